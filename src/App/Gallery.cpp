@@ -42,6 +42,13 @@ static bool HasClass(UiId uiId)
     }
 }
 
+// What the layout's first line says of it.
+static std::string GetComment(const std::string& layout)
+{
+    const auto text = assets::ReadFile(layout + ".ui");
+    return text && text->starts_with('#') ? text->substr(0, text->find('\n')) : "";
+}
+
 void PrintScreens(const std::string& text)
 {
     for (const UiId uiId : AllScreens()) {
@@ -52,7 +59,7 @@ void PrintScreens(const std::string& text)
             const ComponentType* type = LayoutBook::ClassFor(layout.substr(layout.rfind('/') + 1));
             const std::string line =
                 EnumName(uiId) + "  content/" + layout + ".ui  " + std::string(type ? type->info->name : "(see its first line)");
-            if (Lower(line).find(Lower(text)) != line.npos)
+            if (Lower(line + GetComment(layout)).find(Lower(text)) != line.npos)
                 std::puts(line.c_str());
         } catch (const std::exception&) {    // ids that name no screen
         }

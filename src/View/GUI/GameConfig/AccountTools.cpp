@@ -104,7 +104,10 @@ void account::Remove(UiCtrl& screen, std::function<void()> forget)
     }
     std::random_device random;
     const std::string code = Format("{0:0000000}", std::uniform_int_distribution(0, 9'999'999)(random));
-    screen.Open(InputBoxUiParam{.title = Tr("게임탈퇴"), .mainMsg = Tr("탈퇴_경고"), .subMsg = Tr("다음_키를_입력") + " " + code},
+    screen.Open(InputBoxUiParam{.title = Tr("게임탈퇴"),
+                    .mainMsg = Tr("탈퇴_경고"),
+                    .subMsg = Tr("다음_키를_입력") + " " + code,
+                    .isDangerous = true},
         [&screen, code, forget](const InputBoxUiResult& result) {
             if (result.btId != ButtonId::Ok)
                 return;

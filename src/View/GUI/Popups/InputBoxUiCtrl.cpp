@@ -6,7 +6,7 @@ COMPONENT(InputBoxUiCtrl)
 
 void InputBoxUiCtrl::OnTest()
 {
-    SetUiParam(InputBoxUiParam{.title = Tr("게임탈퇴"), .mainMsg = Tr("탈퇴_경고"), .subMsg = "48213"});
+    SetUiParam(InputBoxUiParam{.title = Tr("게임탈퇴"), .mainMsg = Tr("탈퇴_경고"), .subMsg = "48213", .isDangerous = true});
 }
 
 void InputBoxUiCtrl::OnInit()
@@ -15,6 +15,8 @@ void InputBoxUiCtrl::OnInit()
         _title->SetText(_uiParam->title);
     _mainMsg->SetText(_uiParam->mainMsg);
     _subMsg->SetText(_uiParam->subMsg);
+    _okBt->SetActive(!_uiParam->isDangerous);
+    _dangerBt->SetActive(_uiParam->isDangerous);
 }
 
 void InputBoxUiCtrl::OnClickOK()

@@ -13,11 +13,11 @@ public:
     void OnInit() override;
 
 private:
-    Ref<Object> _okBt, _cancelBt;
+    Ref<Object> _okBt, _dangerBt, _cancelBt;
     Ref<UILabel> _title, _mainMsg, _subMsg;
     Ref<UIInput> _input;
     std::string _inputText;
-    FIELDS_ON(InputBoxUiCtrl, UiCtrl, _okBt, _cancelBt, _mainMsg, _subMsg, _input)
+    FIELDS_ON(InputBoxUiCtrl, UiCtrl, _okBt, _dangerBt, _cancelBt, _mainMsg, _subMsg, _input)
     MAYBE(InputBoxUiCtrl, _title)
     METHODS(InputBoxUiCtrl, OnClickOK, OnSummitInput)
 };
