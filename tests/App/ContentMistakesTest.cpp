@@ -103,9 +103,10 @@ namespace {
     {
         ExpectTold("tools/missing-texts",
             {
-                {"GUI/HelpContent/Etc/HeroHelp.ui", "textKey=도움말_영웅_1", "textKey=도움말_없음", "GuideLocalDB\t도움말_없음"},
+                {"GUI/HelpContent/Etc/HeroHelp.ui", "textKey=도움말_영웅_1", "textKey=도움말_영웅_없음",
+                    "GuideLocalDB\t도움말_영웅_없음"},
                 {"Tutorial/FirstGrowth.ui", "npcSay=튜토리얼_성장_끝", "npcSay=튜토리얼_없음", "GuideLocalDB\t튜토리얼_없음"},
-                {"Settings/DemoEvents.json", "행사_목표_레벨", "행사_목표_안내", "QuestLocalDB\t행사_목표_안내"},
+                {"Settings/DemoEvents.json", "행사_목표_레벨", "행사_목표_없음", "QuestLocalDB\t행사_목표_없음"},
                 {"tables/CharacterDB.tsv", "CHAR_NAME_14001", "CHAR_NAME_14099", "CharNameLocalDB\tCHAR_NAME_14099"},
             });
     }

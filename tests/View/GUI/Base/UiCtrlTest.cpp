@@ -12,31 +12,31 @@ struct StoryResult : UiResult {
 };
 struct LongStoryResult : StoryResult {};
 
-static std::string story;
+static std::string told;
 static Event<int> onNews;
 
 class StoryUi : public UiCtrlT<StoryParam, StoryResult> {
 public:
-    void OnCreate() override { story += "create "; }
+    void OnCreate() override { told += "create "; }
     void OnInit() override
     {
-        story += "init:" + (_uiParam ? _uiParam->name : "-") + " ";
-        Listen(onNews, [](int news) { story += "news" + std::to_string(news) + " "; });
+        told += "init:" + (_uiParam ? _uiParam->name : "-") + " ";
+        Listen(onNews, [](int news) { told += "news" + std::to_string(news) + " "; });
     }
     void OnEnableUI() override
     {
-        story += "show ";
-        ListenWhileEnabled(onNews, [](int) { story += "seen "; });
+        told += "show ";
+        ListenWhileEnabled(onNews, [](int) { told += "seen "; });
     }
-    void OnDisableUI() override { story += "hide "; }
-    void OnRefresh(int flags) override { story += "refresh" + std::to_string(flags) + " "; }
+    void OnDisableUI() override { told += "hide "; }
+    void OnRefresh(int flags) override { told += "refresh" + std::to_string(flags) + " "; }
     void OnClose() override
     {
-        story += "close ";
+        told += "close ";
         if (_uiParam && _uiParam->name == "fails")
             throw std::runtime_error("a screen fails");
     }
-    void OnReuse() override { story += "park "; }
+    void OnReuse() override { told += "park "; }
     void Count(int count) { _uiResult().count = count; }
     const std::string& GetName() const { return _uiParam->name; }
     FIELDS_ON(StoryUi, UiCtrl)
@@ -55,13 +55,13 @@ protected:
     void SetUp() override
     {
         ScreensTest::SetUp();
-        story.clear();
+        told.clear();
     }
     template<class T = UiCtrl> Ref<T> Open(UiParamPtr param = {})
     {
         return dynamic_cast<T*>(gui->LoadChildUi({}, "StoryUi", "StoryUi", std::move(param)).Get());
     }
-    static std::string Take() { return std::exchange(story, {}); }
+    static std::string Take() { return std::exchange(told, {}); }
 };
 
 TEST_F(UiCtrlTest, LivesFromOneOpeningToItsEnd)
