@@ -1,10 +1,8 @@
 #include "DB/MiscDB.h"
 #include "Entity/Inventory.h"
 #include "Entity/PlayerStatus.h"
-#include "Entity/ServerStatus.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
-#include "Framework/Time/TimeStepPntUtil.h"
 #include "Logic/Guild/SampleGuilds.h"
 #include "Logic/Option/OfflineBook.h"
 #include "Ports/IGuildManager.h"
@@ -175,19 +173,6 @@ namespace {
         return status;
     }
 
-    // The time until the next entry goes on.
-    IntTimed TakeEntry()
-    {
-        const IWorldRaidManager& raids = IWorldRaidManager::Get();
-        const auto& fees = IPlayerManager::Get().GetPlayerData().entranceFeeListStatus;
-        const IntTimed* held = fees ? fees->GetIntTimed(EntranceFeeType::GuildRaid) : nullptr;
-        if (!held)
-            return {0, ClockManager::serverTime()};
-        const int64_t step = IPlayerManager::Get().GetServerStatus().stamina5IncTime;
-        const IntTimed entries = TimeStepPntUtil::GetNormalized(*held, raids.GetEnterActiveMaxCount(), step);
-        return {std::max(0, raids.GetEnterActiveCount() - 1), entries.lastUpdateTime};
-    }
-
     constexpr int lastRewardedGuild = 10;
     const std::vector<Reward> forTheFirst = {
         Reward(RewardType::General, 60'000, PredefinedItemId::Gold), Reward(RewardType::Soul, 10, 513001)};
@@ -246,7 +231,8 @@ void NetExitWorldRaid::DoRequestOffline()
         raid->battleCnt++;
         result.bossCurHP = raid->currHp;
         result.worldRaidStatus = MakeStatus(*raid, ToId(param.worldRaidUId));
-        result.changed->entranceFeeStorage = EntranceFeeStorageStatus(EntranceFeeType::GuildRaid, TakeEntry());
+        UnifiedChangedUtil::ModifyEntries(
+            *result.changed, EntranceFeeType::GuildRaid, IWorldRaidManager::Get().GetEnterActiveMaxCount(), -1);
         OfflineNobility::Earn(*result.changed, PlayerGuildNobilityPntIdx::Raid, MiscDB::Get().raidNobilityPnt().at(0));
     }
 }

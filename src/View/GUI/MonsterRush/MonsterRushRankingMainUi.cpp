@@ -103,8 +103,8 @@ void MonsterRushRewardEntryUi::UpdateWithMyRanking(const MonsterRushRankingRewar
 {
     missionRewards::ShowIn(Rewards, bracket ? bracket->rewards() : std::vector<Reward>());
     ArenaUtil::SetTierEmblemSprites(ArenaUtil::TotalRankToTierId(rankingValue), rankingValue == 0, _tierSp, _tierGradeSp);
-    _rewardDesc->SetText(Format("[ffd700]{0}[-] {1}", Tr("현재_내_순위"), rankingValue < 0 ? "-" : FormatRank(rankingValue)));
-    _ranking->SetText("");
+    _rewardDesc->SetText(Format("[ffd700]{0}[-] {1}", Tr("현재_내_순위"), rankingValue < 0 ? "-" : ""));
+    _ranking->SetText(rankingValue < 0 ? "" : FormatRank(rankingValue));
 }
 
 // ---- The page ----
