@@ -5,9 +5,11 @@
 #include "DB/I18N.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Data/Paths.h"
+#include "Engine/Draw/Atlas.h"
 #include "Engine/Draw/Graphics.h"
 #include "Engine/Draw/Picture.h"
 #include "Engine/Draw/Screen.h"
+#include "Engine/Draw/SpriteRecipe.h"
 #include "Engine/Scene/Clocks.h"
 #include "Engine/Scene/Loop.h"
 #include "Engine/Scene/Scenes.h"
@@ -212,6 +214,8 @@ int main(int argc, char** argv)
     if (!window::Open({width, height, options.headless}))
         return 1;
     Prepare(options);
+    if (const SpriteRecipe* icon = atlases::Load("Common")->FindRecipe("AppIcon"))
+        window::SetIcon(icon->Draw());
     if (!options.gallery.empty()) {
         const int errors = DrawGallery(options.gallery);
         loop::Shutdown();

@@ -1,6 +1,7 @@
 #include "Protocol/OfflineOpponents.h"
 
 #include "DB/CharacterDB.h"
+#include "DB/ExternalStat.h"
 #include "DB/GearItemDB.h"
 #include "DB/MiscDB.h"
 #include "Entity/Guild.h"

@@ -100,6 +100,15 @@ void window::Close()
     SDL_Quit();
 }
 
+void window::SetIcon(Picture icon)
+{
+    SDL_Surface* const surface =
+        SDL_CreateRGBSurfaceWithFormatFrom(icon.rgba.data(), icon.width, icon.height, 32, icon.width * 4, SDL_PIXELFORMAT_RGBA32);
+    if (surface)
+        SDL_SetWindowIcon(window_, surface);
+    SDL_FreeSurface(surface);
+}
+
 // From the window's units, counted from the top, to pixels from the bottom.
 static Vec2 ToPixels(float x, float y)
 {

@@ -1,4 +1,6 @@
 #pragma once
+#include "Engine/Draw/Picture.h"
+
 #include <string>
 
 // The window of the client, or a place to draw without any display. Feeds touches, keys and typed texts to the interface
@@ -11,6 +13,7 @@ namespace window {
     };
     bool Open(const Options& options);    // false, with a log line, when there is no display or driver
     void Close();
+    void SetIcon(Picture icon);
     void ReadInput();
     void ShowFrame();
     void SetVerticalSync(int count);    // a frame waits for so many of the display's; 0: for none
