@@ -1,4 +1,5 @@
 #include "App/TouchCheck.h"
+#include "DB/StageDB.h"
 #include "Engine/Draw/SceneLook.h"
 #include "Framework/Compat/QvUtilScene.h"
 #include "Protocol/BattleCommands.h"
