@@ -1,8 +1,10 @@
 #include "Logic/Option/OlderGames.h"
 
+#include "DB/GearItemDB.h"
 #include "DB/StageAccRewardDB.h"
 #include "DB/StageClearRewardDB.h"
 #include "Entity/PlayerStatus.h"
+#include "Logic/Item/ItemUtil.h"
 #include "Logic/Option/GameStatusData.h"
 #include "Logic/Quest/QuestUtil.h"
 #include "Logic/StageId.h"
@@ -62,9 +64,22 @@ static void ToSixChapters(GameStatusData& data)
     data.book.openUntilLv = lastOpening;
 }
 
+// A new player's finer pieces came without their options.
+static void RollMissingOptions(const GameStatusData& data)
+{
+    for (const auto& list : data.itemLists)
+        for (const auto& item : list) {
+            const GearItemDef* gear = GearItemDB::Get().FindDef(item->itemId);
+            if (gear && gear->subOptNum > 0 && std::ranges::all_of(item->optTypes, [](int type) { return type == 0; }))
+                ItemUtil::RollSubOptions(*item);
+        }
+}
+
 void older_games::BringUpToDate(GameStatusData& data)
 {
-    if (data.contentNo < 1)
+    if (data.contentNo < 1) {
         ToSixChapters(data);
+        RollMissingOptions(data);
+    }
     data.contentNo = GameStatusData::CURRENT_CONTENT;
 }
