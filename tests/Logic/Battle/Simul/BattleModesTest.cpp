@@ -212,6 +212,34 @@ namespace {
         EXPECT_EQ(battle.serverHp, keeper.hp + battle.ctx->guildwarCtx->tempAccumDmg);
     }
 
+    // Used on a spot it counts in the fight, whoever defends it, and stronger forms count more.
+    TEST(BattleModes, EachTechnologyOfASpotChangesItsFight)
+    {
+        const auto fight = [](int skillId, int techId, int strength, bool hasGarrison) {
+            SpotBattle battle;
+            GuildwarBattleCtx& spot = *battle.ctx->guildwarCtx;
+            spot.customEnemies.resize(hasGarrison ? 1 : 0);
+            spot.gwarRoundSKills = {skillId};
+            spot.battleBuffs = {{.buffType = GwarBattleBuffType::buffBySenario, .byTechId = techId, .buffVal = strength}};
+            battle.Fight();
+            EXPECT_EQ(battle.GetErrors(), Lines());
+            return battle.hash;
+        };
+        constexpr struct {
+            int skillId, techId;
+            const char* name;
+        } technologies[] = {
+            {10, 2, "Scouting"}, {1, 3, "Taunt"}, {3, 4, "Raid"}, {12, 6, "War Drums"}, {5, 7, "Ambush"}, {7, 8, "Traps"}};
+        for (const bool hasGarrison : {false, true}) {
+            const uint64_t bare = fight(0, 0, 0, hasGarrison);
+            for (const auto& [skillId, techId, name] : technologies) {
+                const uint64_t weak = fight(skillId, techId, 1, hasGarrison);
+                EXPECT_NE(bare, weak) << name;
+                EXPECT_NE(weak, fight(skillId, techId, 3, hasGarrison)) << name;
+            }
+        }
+    }
+
     // ---- Lost tower ----
 
     TEST(BattleModes, HeroesEnterTheNextFloorAsTheyLeftTheLastOne)
