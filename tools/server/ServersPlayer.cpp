@@ -2,6 +2,7 @@
 
 #include "DB/ItemDef.h"
 #include "Engine/Scene/World.h"
+#include "Entity/CheckClockResult.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Option/GameStatusData.h"
@@ -72,6 +73,8 @@ std::optional<TestServer::Answer> ServersPlayer::Answer(const TestServer::Reques
     ClockManager::Get().UpdateClock();
     if (request.path == RestUri2::GetPlayerStatus)
         return TestServer::Answer{.resp = GetStatus()};
+    if (request.path == RestUri2::Ping || request.path == RestUri2::CheckClock)
+        return TestServer::Answer{.resp = ToJson(CheckClockResult{.time = ClockManager::serverTime()})};
     const auto answer = answers::All().find(request.path);
     if (answer == answers::All().end())
         return {};
