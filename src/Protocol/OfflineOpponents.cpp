@@ -7,6 +7,7 @@
 #include "Entity/Guild.h"
 #include "Entity/PlayerStatus.h"
 #include "Logic/Common/GameConst.h"
+#include "Logic/Common/ItemOptNames.h"
 #include "Logic/Guild/SampleGuilds.h"
 #include "Logic/Hero/CharacterUtil.h"
 #include "Logic/Item/ItemUtil.h"
@@ -86,8 +87,20 @@ namespace {
         return {pick(defenders), pick(attackers), pick(magicians), pick(supporters)};
     }
 
+    // As the forge draws them, with the middle of each range.
+    void AddSubOptions(Item& piece, const GearItemDef& def, int number)
+    {
+        for (int i = 0; i < std::min({def.subOptNum, int(std::ssize(def.subOptTypeCands)), int(GameConst::ItemOptCnt)}); i++) {
+            const int type = def.subOptTypeCands[size_t(number + i) % def.subOptTypeCands.size()];
+            const bool isShare = ItemOptTypeUtil::GetUnit(ItemOptType(type)) == StatUnitType::Pertth;
+            const int base = isShare ? 50 : ItemOptType(type) == ItemOptType::Hp ? 10 : 2;
+            piece.optTypes[size_t(i)] = type;
+            piece.optVals[size_t(i)] = base * (def.rarity + 1) * 3 / 2;
+        }
+    }
+
     // A piece for each slot, better and better with the hero's level.
-    void PutOnGear(ArenaBattlePlayer& player, Character& hero)
+    void PutOnGear(ArenaBattlePlayer& player, Character& hero, int number)
     {
         constexpr int firstGear = 110'001, gradesApart = 100, slots = 7, levelsOfGrade = 10;
         hero.equipItems.assign(slots + 1, 0);
@@ -104,7 +117,20 @@ namespace {
             piece->lv = (hero.lv % levelsOfGrade + 1) / 2;
             ItemUtil::AddWornParts(*piece);
             piece->mainOptVal0 = def->mainOptValRange.empty() ? 0 : def->mainOptValRange.back();
+            AddSubOptions(*piece, *def, number);
         }
+    }
+
+    std::shared_ptr<Character> MakeGuardian(int number, int lv)
+    {
+        constexpr int guardians[] = {610'010, 610'020}, firstLevel = 20, levelsOfStar = 10;
+        if (lv < firstLevel)
+            return nullptr;
+        const int charId = guardians[size_t(number) % std::size(guardians)] + lv / levelsOfStar;
+        const auto guardian = std::make_shared<Character>(CharacterUtil::MakeCharacter(charId, 0));
+        guardian->lv = lv;
+        std::ranges::fill(guardian->skillLvs, lv);
+        return guardian;
     }
 
     std::shared_ptr<ArenaBattlePlayer> ArmStranger(int number)
@@ -118,8 +144,9 @@ namespace {
         const auto player = OfflineOpponents::Make(lv, heroes);
         for (const auto& hero : *player->characters) {
             std::ranges::fill(hero->skillLvs, lv);
-            PutOnGear(*player, *hero);
+            PutOnGear(*player, *hero, number);
         }
+        player->guardian = MakeGuardian(number, lv);
         return player;
     }
 
@@ -159,6 +186,8 @@ static ArenaEnemy GetStranger(int64_t uid)
     player.lv = OfflineOpponents::GetLevel(uid);
     player.party = OfflineOpponents::GetParty(uid);
     player.portrait = player.party.front().charId;
+    if (const auto guardian = MakeGuardian(ToNumber(uid), player.lv))
+        player.guardian = std::make_shared<ArenaGuardian>(ArenaGuardian{guardian->charId, guardian->lv});
     return player;
 }
 

@@ -126,8 +126,8 @@ static void BeginRoundOfShops(PlayerStatus& player, const PlayerStatus& fresh, i
 
 bool OfflineEvents::IsRoundOver()
 {
-    const int64_t begin = ToPast(OfflineBook::Get().events.beginTime);
-    return ClockManager::serverTime() - begin >= DemoEvents::Get().roundDays * TimeStampConst::Day;
+    const int64_t begin = ToPast(OfflineBook::Get().events.beginTime), days = DemoEvents::Get().roundDays;
+    return days > 0 && ClockManager::serverTime() - begin >= days * TimeStampConst::Day;
 }
 
 void OfflineEvents::Renew(PlayerStatus& player)

@@ -1,4 +1,6 @@
 #include "Entity/PlayerStatus.h"
+#include "Logic/Hero/CharacterUtil.h"
+#include "Logic/Option/GameStatusData.h"
 #include "Logic/Option/OfflineBook.h"
 #include "Ports/IArenaDataManager.h"
 #include "Ports/IMailManager.h"
@@ -7,11 +9,16 @@
 #include "Ports/IWorldRaidManager.h"
 #include "Protocol/ArenaCommands.h"
 #include "Protocol/EntranceFeeCommands.h"
+#include "Protocol/ExpeditionCommands.h"
+#include "Protocol/FriendCommands.h"
+#include "Protocol/GuildCommands.h"
+#include "Protocol/LostTowerCommands.h"
 #include "Protocol/OfflineOpponents.h"
 #include "Protocol/RaidCommands.h"
 #include "tests/Logic/OfflineGameTest.h"
 
 #include <algorithm>
+#include <map>
 #include <set>
 
 namespace {
@@ -93,6 +100,95 @@ namespace {
         std::set<std::string> names;
         for (int place = 0; place < OfflineOpponents::people; place++)
             EXPECT_TRUE(names.insert(OfflineOpponents::GetName(OfflineOpponents::FindAt(place))).second) << place;
+    }
+
+    // What some list says of a player. It is the same whoever asks.
+    struct Acquaintances {
+        struct Look {
+            std::string name, place;
+            int lv = 0, power = 0;    // 0: not told
+        };
+        std::map<int64_t, Look> known;
+
+        void Note(const char* place, int64_t uid, const std::string& name, int lv, int power = 0)
+        {
+            Look& look = known.try_emplace(uid, Look{name, place, lv, power}).first->second;
+            EXPECT_EQ(name, look.name) << place << ", " << look.place;
+            EXPECT_EQ(lv, look.lv) << name << " in " << place << ", " << look.place;
+            if (look.power == 0)
+                look.power = power;
+            EXPECT_TRUE(power == 0 || power == look.power)
+                << name << " has " << power << " in " << place << ", else " << look.power;
+        }
+        void Note(const char* place, const ArenaEnemy& player)
+        {
+            Note(place, player.uid, player.name, player.lv, GetPower(player));
+        }
+
+        void AskEverywhere()
+        {
+            NetSend(NetGetArenaStatus(), [this](const auto& result) {
+                for (const ArenaEnemy& player : result.status->enemies)
+                    Note("the arena's opponents", player);
+            });
+            NetSend(NetGetArenaRanking(), [this](const auto& result) {
+                for (const ArenaEnemy& player : result.ranking)
+                    Note("the arena's ranking", player);
+            });
+            NetSend(NetGetPowerRanking(), [this](const auto& result) {
+                for (const ArenaEnemy& player : result.ranking)
+                    Note("the ranking of parties", player);
+            });
+            NetSend(NetGetTotalPowerRanking(), [this](const auto& result) {
+                for (const TotalPowerRankingData& player : result.rankings)
+                    Note("the ranking of heroes", player.uid, player.name, player.lv);
+            });
+            NetSend(NetGetLostTowerStatus());
+            NetSend(NetLostTowerGetRanking(), [this](const auto& result) {
+                for (const auto& player : result.Rankings)
+                    Note("the lost tower", player.uid, player.name, player.lv);
+            });
+            NetSend(NetGetMonsterRushRanking(), [this](const auto& result) {
+                for (const auto& player : result.Rankings)
+                    Note("the monster rush", player.uid, player.name, player.lv);
+            });
+            NetSend(NetGetWorldRaidStatus());
+            NetSend(NetExitWorldRaid("0", 0, 100, {}, nullptr));
+            NetSend(NetGetWorldRaidRanking("0"), [this](const auto& result) {
+                for (const ArenaEnemy& player : result.rankings)
+                    Note("the raid", player);
+            });
+            NetSend(NetGuildGetInfo(), [this](const auto& result) {
+                for (const auto& member : result.status->members)
+                    Note("his kingdom", member->uid, member->name, member->lv);
+            });
+            for (const auto& [uid, look] : std::map(known)) {
+                NetSend(NetGetArenaPlayerDetail(uid, 0), [this](const auto& result) { Note("his own page", *result.player); });
+                NetSend(NetGetArenaPlayer(uid, 0), [this, uid, &look](const auto& result) {
+                    int power = 0;
+                    for (const auto& hero : result.player->GetCharacters())
+                        power += CharacterUtil::GetTotalPower(*hero);
+                    Note("a fight", uid, look.name, result.player->lv, power);
+                });
+                NetSend(NetFindFriend(look.name, 0), [this](const auto& result) {
+                    for (const Friend& player : result.friends)
+                        Note("the search for friends", player.uid, player.name, player.lv - 1);    // counted from 1
+                });
+            }
+        }
+    };
+
+    TEST_F(OfflineArena, APlayerIsTheSameInAllPlacesAndAfterARestart)
+    {
+        Acquaintances people;
+        people.AskEverywhere();
+        EXPECT_GT(people.known.size(), 100);
+        Player().lv = 40;
+        people.known.erase(Player().playerNo);
+        GameStatusData::Save();
+        Restart();
+        clock->SetServerTime(ClockManager::serverTime() + DateUtil::DayInMillisec);
+        people.AskEverywhere();
     }
 
     // Each place has one owner; the player's is his own, and whom he has beaten stands below him.
