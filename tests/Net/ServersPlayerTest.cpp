@@ -43,7 +43,7 @@ namespace {
 
         EXPECT_EQ(ask(RestUri2::EvolveCharacter, R"({"charNo":999})").code, ErrorCode::InvalidRequest);
         EXPECT_EQ(ask(RestUri2::ExitStage, R"({"exitType":"Win","clearPoint":4})").code, ErrorCode::InvalidRequest);
-        EXPECT_FALSE(player.Answer({.path = "/ping"})) << "has nothing to do with him";
+        EXPECT_FALSE(player.Answer({.path = "/version/check"})) << "has nothing to do with him";
     }
 
     TEST_F(ServersPlayerTest, GetsWhatHePaidForInTheStore)
