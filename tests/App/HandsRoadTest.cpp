@@ -2,6 +2,7 @@
 #include "Engine/Draw/Camera.h"
 #include "Engine/Draw/Screen.h"
 #include "Engine/Ui/UICamera.h"
+#include "Engine/Ui/UIInput.h"
 #include "Engine/Ui/UIWidget.h"
 #include "Entity/PlayerStatus.h"
 #include "Framework/Settings/ViewSettings.h"
@@ -102,4 +103,19 @@ TEST_F(HandsRoadTest, TheBackKeyClosesAnOpenMenuBeforeTheScreen)
     road.Wait(1);
     UiCtrl::rootUiCtrl->GetObject().FindDown<DropDownUi>()->OnClick();
     expectToStay(UiId::BarrackMainUi);
+}
+
+TEST_F(HandsRoadTest, KeysAreForTheBoxThatHasComeAboveTheChat)
+{
+    Open("");
+    const Ref<UiCtrl> chat = GuiManager::Get().ShowPopup(UiId::ChatMainUi);
+    road.Wait(1);
+    chat->GetObject().FindDown<UIInput>()->SetSelected(true);
+    talk::Tell("The kingdom was founded.");
+    road.Wait(1);
+    ASSERT_TRUE(road.IsOpen(UiId::MsgBoxUi));
+    road.PressBack();
+    road.Wait(1);
+    EXPECT_FALSE(road.IsOpen(UiId::MsgBoxUi));
+    EXPECT_TRUE(road.IsOpen(UiId::ChatMainUi));
 }
