@@ -13,17 +13,24 @@
 
 #include <algorithm>
 
-// Sends the player his own line, as a server does.
+// Sends the player his own line, as a server does, and keeps it. The lines' times are their numbers.
 static void ComeBack(ChatType type, const std::string& text, const std::string& receiver = {})
 {
+    constexpr size_t most = 60;
+    std::vector<std::shared_ptr<Chat>>& kept = OfflineBook::Get().chats;
     const PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
-    const auto line = std::make_shared<Chat>(Chat{.type = int(type),
+    const int64_t now = ClockManager::serverTime();
+    const auto line = std::make_shared<Chat>(Chat{.id = kept.empty() ? now : std::max(now, kept.back()->id + 1),
+        .type = int(type),
         .writer = player.name,
         .writerUid = player.playerNo,
         .writerPortrait = player.portrait,
         .receiver = receiver,
         .chat = text,
-        .writeTime = ClockManager::serverTime()});
+        .writeTime = now});
+    kept.push_back(line);
+    if (kept.size() > most)
+        kept.erase(kept.begin());
     NetEventBroker::Distribute("chat", {.protocolId = "chat", .data = ToJson(ChatProto{"chat", line})});
 }
 
@@ -31,36 +38,58 @@ void NetChat::DoRequestOffline() { ComeBack(ChatType::Channel, param.chat); }
 void NetChatGuild::DoRequestOffline() { ComeBack(ChatType::Group, param.chat); }
 void NetChatWhisper::DoRequestOffline() { ComeBack(ChatType::Whisper, param.chat, param.name); }
 
-static std::shared_ptr<Chat> MakeLine(int id, ChatType type, int64_t writerUid, std::string text, int minutesAgo)
+// ---- What others have written: something every few hours, whenever one looks ----
+
+static constexpr int talks = 4;
+
+static void AddTalk(
+    std::vector<std::shared_ptr<Chat>>& lines, ChatType type, const std::vector<int64_t>& writers, std::string_view textKey)
 {
-    const ArenaEnemy writer = OfflineOpponents::Get(writerUid);
-    return std::make_shared<Chat>(Chat{.id = id,
-        .type = int(type),
-        .writer = writer.name,
-        .writerUid = writerUid,
-        .writerPortrait = writer.portrait,
-        .writerNobility = writer.nobility,
-        .chat = std::move(text),
-        .writeTime = ClockManager::serverTime() - minutesAgo * DateUtil::MinuteInMillisec});
+    constexpr int64_t pause = 3 * DateUtil::HourInMillisec;
+    const int64_t last = ClockManager::serverTime() / pause;
+    for (int64_t number = last - talks + 1; number <= last && !writers.empty(); number++) {
+        const ArenaEnemy writer = OfflineOpponents::Get(writers[size_t(number) % writers.size()]);
+        lines.push_back(std::make_shared<Chat>(Chat{.id = number * pause,
+            .type = int(type),
+            .writer = writer.name,
+            .writerUid = writer.uid,
+            .writerPortrait = writer.portrait,
+            .writerNobility = writer.nobility,
+            .chat = Tr(std::string(textKey) + std::to_string(number % talks + 1)),
+            .writeTime = number * pause}));
+    }
 }
 
-// Others have talked a little, before the player came.
+// Two of them do the talking.
+static std::vector<int64_t> GetTalkingMembers()
+{
+    std::vector<int64_t> writers;
+    for (const auto& member : IGuildManager::Get().members())
+        if (member->uid != IPlayerManager::Get().GetPlayerData().playerNo && writers.size() < 2)
+            writers.push_back(member->uid);
+    return writers;
+}
+
 void NetChatList::DoRequestOffline()
 {
-    constexpr int greetings = 4, talks = 4;
     if (param.lastId != 0)
         return;
-    if (protocolId == RestUri2::FindGuildChat) {
-        const auto members = IGuildManager::Get().members();
-        for (int i = 0; i < std::min(talks, int(members.size()) - 1); i++)    // two of them, after the leader
-            result.chats.push_back(MakeLine(i + 1, ChatType::Group, members[size_t(i % 2 + 1)]->uid,
-                Tr("견본왕국_대화" + std::to_string(i + 1)), 7 * (talks - i)));
-    } else if (protocolId == RestUri2::FindChannelChat) {
-        for (int i = 0; i < greetings; i++)
-            result.chats.push_back(
-                MakeLine(i + 1, ChatType::Channel, 11 + i * 8, Tr("견본왕국_인사" + std::to_string(i + 1)), 4 * (greetings - i)));
+    const PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
+    const ChatType type = protocolId == RestUri2::FindGuildChat ? ChatType::Group
+        : protocolId == RestUri2::FindChannelChat               ? ChatType::Channel
+                                                                : ChatType::Whisper;
+    if (type == ChatType::Group)
+        AddTalk(result.chats, type, GetTalkingMembers(), "견본왕국_대화");
+    if (type == ChatType::Channel) {
+        AddTalk(result.chats, type, {11, 19, 27, 35}, "견본왕국_인사");
         result.notices = {{.id = 1, .text = Tr("견본우편_공지"), .writeTime = ClockManager::serverTime()}};
     }
+    for (const std::shared_ptr<Chat>& own : OfflineBook::Get().chats)
+        if (own->type == int(type)) {
+            result.chats.push_back(std::make_shared<Chat>(*own));
+            result.chats.back()->writer = player.name;    // he may have changed it
+        }
+    std::ranges::stable_sort(result.chats, {}, &Chat::id);
 }
 
 // ---- Whom the player doesn't want to read ----

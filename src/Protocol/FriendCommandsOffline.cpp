@@ -1,4 +1,5 @@
 #include "Entity/PlayerStatus.h"
+#include "Framework/Text/QvUtilText.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Option/OfflineBook.h"
@@ -38,13 +39,17 @@ static bool IsFriend(int64_t uid) { return std::ranges::count(OfflineBook::Get()
 
 void NetGetGameFriendListStatus::DoRequestOffline() { result.status = GetList(); }
 
+static bool StartsWith(const std::string& name, const std::string& beginning)
+{
+    return TextUtil::IsSameName(name.substr(0, beginning.size()), beginning);
+}
+
 // By the beginning of a name, or whoever is around.
 void NetFindFriend::DoRequestOffline()
 {
-    constexpr int people = 480;
     constexpr size_t most = 8;
-    for (int64_t uid = 1; uid <= people && result.friends.size() < most; uid++) {
-        const bool isFitting = param.name.empty() ? uid % 37 == 5 : OfflineOpponents::GetName(uid).starts_with(param.name);
+    for (int64_t uid = 1; uid <= OfflineOpponents::people && result.friends.size() < most; uid++) {
+        const bool isFitting = param.name.empty() ? uid % 37 == 5 : StartsWith(OfflineOpponents::GetName(uid), param.name);
         if (isFitting && !IsFriend(uid))
             result.friends.push_back(MakeFriend(uid));
     }

@@ -62,6 +62,7 @@ struct CheckGuildNameParam : DefaultParam {
 // The result is 0 while the name is free.
 struct NetGuildCheckName : GuildCommand<CheckGuildNameParam> {
     explicit NetGuildCheckName(std::string name) : GuildCommand("/guild/checkName") { param.name = std::move(name); }
+    void DoRequestOffline() override;
 };
 
 struct JoinGuildParam : DefaultParam {
@@ -180,6 +181,7 @@ struct NetGuildInvite : NetProtocolGeneric<InviteGuildParam, DefaultResult> {
         param.receiver = std::move(name);
         param.uid = uid;
     }
+    void DoRequestOffline() override;
     static NetErrorResult DefaultErrorProcess(const NetError& error);
 };
 

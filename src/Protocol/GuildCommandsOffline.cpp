@@ -3,12 +3,15 @@
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Guild/SampleGuilds.h"
+#include "Logic/Option/OfflineBook.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IGuildwarManager.h"
 #include "Ports/IPlayerManager.h"
 #include "Protocol/GuildCommands.h"
 #include "Protocol/GuildDailyCommands.h"
 #include "Protocol/GuildHeroCommands.h"
+#include "Protocol/GuildwarCommands.h"
+#include "Protocol/OfflineOpponents.h"
 #include "Protocol/OfflineRaids.h"
 #include "Protocol/UnifiedChangedUtil.h"
 
@@ -57,9 +60,17 @@ void NetGuildGetInfo::DoRequestOffline()
 {
     if (!IGuildManager::Get().isJoined())
         return;
-    IGuildManager::Get().self()->lv = IPlayerManager::Get().GetPlayerData().lv;    // he grows outside of the guild
+    GuildMember& self = *IGuildManager::Get().self();    // he grows outside of the guild
+    const PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
+    self.lv = player.lv;
+    self.intro = player.intro;
+    self.party = OfflineOpponents::Get(player.playerNo).party;
     result.status = std::make_shared<GuildStatus>(IGuildManager::Get().status());
     result.status->raidGuildRank = OfflineRaids::GetGuildPlace();
+    NetGetMyGwarGuildRanking war(result.status->id);    // the war's own rankings say the same
+    war.DoRequestOffline();
+    result.status->gwarRank = war.result.myRanking->rank + 1;
+    result.status->leagueRank = war.result.guildRankingInNation + 1;
     for (const auto& member : result.status->members)
         member->modifiedTime = GetLastSeen(*member);
     result.settingStatus = std::make_shared<GuildSettingStatus>(IGuildManager::Get().setting());
@@ -69,16 +80,20 @@ void NetGuildGetInfo::DoRequestOffline()
         result.status->dayNo = ClockManager::Get().GetDayNo(MiscDB::Get().guildResetHour());
 }
 
+void NetGuildCheckName::DoRequestOffline() { result.result = SampleGuilds::IsNameTaken(param.name); }
+
 void NetGuildCreate::DoRequestOffline()
 {
+    constexpr int members = 10;
+    if (SampleGuilds::IsNameTaken(param.name))
+        Refuse(ErrorCode::GuildNameAlreadyExist);
     auto& status = *(result.status = std::make_shared<GuildStatus>());
     status.id = 1;
     status.name = param.name;
     status.notice = param.intro;
     status.createTime = Now();
     status.league = GuildLeagueType::B1;
-    status.lv = 2;
-    status.size = 3;
+    status.size = members;
     status.leagueRank = -1;
     status.badgeUnits = param.badgeUnits;
     status.nationId = param.nationId;
@@ -99,16 +114,17 @@ void NetGuildGetList::DoRequestOffline()
     result.guilds.assign(found.begin() + begin, found.begin() + end);
 }
 
-// Open guilds take everybody. The others have to think about it.
+// Open guilds take everybody. Others have to think about it, until the next day.
 void NetGuildJoin::DoRequestOffline()
 {
     const std::vector<GuildIntroStatus> guilds = SampleGuilds::Find({}, 0, 0);
     const auto guild = std::ranges::find(guilds, param.id, &GuildIntroStatus::id);
-    if (guild == guilds.end() || guild->joinType == GuildJoinType::CLOSED) {
-        result.result = 1;
-        return;
-    }
-    if (guild->joinType != GuildJoinType::OPEN)
+    if (guild == guilds.end())
+        Refuse(ErrorCode::RemovedGuild);
+    if (guild->joinType == GuildJoinType::CLOSED)
+        Refuse(ErrorCode::ClosedGuild);
+    OfflineBook::Get().requestedGuild = guild->joinType == GuildJoinType::OPEN ? 0 : guild->id;
+    if (OfflineBook::Get().requestedGuild != 0)
         return;
     result.status = SampleGuilds::Visit(param.id);
     result.status->members.push_back(MakeSelf(GuildJobType::NORMAL));
@@ -122,6 +138,8 @@ void NetGuildExit::DoRequestOffline()
     guild.job = guild.league = guild.lv = IntChange{0};
     IGuildwarManager::Get().ClearContent();    // the next guild has a war and a season of its own
     OfflineBook::Get().warSeason = OfflineWarSeason::OfNewKingdom();
+    OfflineBook::Get().invitedPlayers.clear();
+    std::erase_if(OfflineBook::Get().chats, [](const auto& line) { return line->type == int(ChatType::Group); });
 }
 
 // ---- The members ----
@@ -150,6 +168,18 @@ void NetGuildBanishMember::DoRequestOffline()
     if (!member)
         Refuse(ErrorCode::NotGuildMember);
     IGuildManager::Get().RemoveMemberManually(member);
+}
+
+// He comes the next day.
+void NetGuildInvite::DoRequestOffline()
+{
+    std::vector<int64_t>& invited = OfflineBook::Get().invitedPlayers;
+    const GuildStatus& guild = IGuildManager::Get().status();
+    if (FindMember(param.uid) || std::ranges::count(invited, param.uid) > 0)
+        Refuse(ErrorCode::AlreadyExistGuildMember);
+    if (std::ssize(guild.members) + std::ssize(invited) >= guild.size)
+        Refuse(ErrorCode::GuildMemberFull);
+    invited.push_back(param.uid);
 }
 
 void NetGuildUsurpation::DoRequestOffline() { Refuse(ErrorCode::CannotUsurpActiveLeader); }    // no leader stays away

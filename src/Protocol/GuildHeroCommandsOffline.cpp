@@ -5,6 +5,7 @@
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Guild/GuildUtil.h"
 #include "Logic/Hero/CharacterUtil.h"
+#include "Logic/Option/OfflineBook.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IGuildManager.h"
 #include "Protocol/GuildCommands.h"
@@ -70,18 +71,24 @@ void NetGetGuildRentCharacterList::DoRequestOffline()
 
 // ---- Training ----
 
+// A help is worth a tenth of what the hero's next level takes.
+static constexpr int helpsForLevel = 10;
+
 static std::vector<TrainingCenterMemberCharacterInfo> GetTrainees(const GuildMember& member)
 {
     static constexpr int heroes[] = {220010, 110010, 230010, 130010, 120010};
     std::vector<TrainingCenterMemberCharacterInfo> trainees;
     for (int slot = 0; slot < int(member.uid % 4); slot++) {
-        const int level = std::max(1, member.lv - 2 - slot * 3);
+        const int64_t charNo = member.uid * 10 + slot + 1;
+        const int helps = int(std::ranges::count(OfflineBook::Get().helpedHeroes, charNo));
+        const int progress = (slot + 2) * 10 / 6 + helps;    // in tenths of a level
+        const int level = std::max(1, member.lv - 2 - slot * 3) + progress / helpsForLevel;
         const CharLevelDef* next = CharLevelDB::Get().FindDef(level + 1);
         trainees.push_back({.slotNum = slot,
-            .characterId = member.uid * 10 + slot + 1,
+            .characterId = charNo,
             .sheetId = heroes[size_t(member.uid + slot) % std::size(heroes)],
             .cur_level = level,
-            .cur_experience = next ? next->exp * (slot + 2) / 6 : 0});
+            .cur_experience = next ? next->exp * (progress % helpsForLevel) / helpsForLevel : 0});
     }
     return trainees;
 }
@@ -97,21 +104,54 @@ void NetGuildTrainingMember::DoRequestOffline()
                 .nobility = member->nobility,
                 .name = member->name,
                 .characCount = int(GetTrainees(*member).size()),
-                .recvHelpCount = int(member->uid % 5)});
+                .recvHelpCount = int(member->uid % 3)});
+}
+
+// ---- Guests: every few hours one comes and helps a hero of the player ----
+
+static constexpr int64_t timeBetweenGuests = 3 * DateUtil::HourInMillisec;
+
+static int64_t GetBeginOfDay()
+{
+    return Now() - DateUtil::DayInMillisec
+        + int64_t(IGuildManager::Get().GetRemainingAttentionResetTime().GetTotalMilliseconds());
+}
+
+static std::vector<std::shared_ptr<GuildMember>> GetPossibleGuests()
+{
+    auto members = IGuildManager::Get().members();
+    std::erase_if(
+        members, [](const auto& member) { return member == IGuildManager::Get().self() || GetTrainees(*member).empty(); });
+    return members;
 }
 
 void NetGetGuildTrainingGuest::DoRequestOffline()
 {
-    constexpr size_t guests = 3;
-    for (const std::shared_ptr<GuildMember>& member : IGuildManager::Get().members())
-        if (member != IGuildManager::Get().self() && !GetTrainees(*member).empty() && result.helpList.size() < guests)
-            result.helpList.push_back({.helperId = member->uid,
-                .lv = member->lv,
-                .portrait = member->portrait,
-                .badge = member->badge,
-                .nobility = member->nobility,
-                .name = member->name,
-                .time = Now() - int64_t(result.helpList.size() * 47 + 12) * DateUtil::MinuteInMillisec});
+    const auto guests = GetPossibleGuests();
+    const int came =
+        MiscDB::Get().trainingCenterReceiveHelpLimitCount() - IGuildManager::Get().GetTrainingCenterInfo().helpReceiveCount;
+    for (int i = std::min(came, int(guests.size())) - 1; i >= 0; i--)
+        result.helpList.push_back({.helperId = guests[size_t(i)]->uid,
+            .lv = guests[size_t(i)]->lv,
+            .portrait = guests[size_t(i)]->portrait,
+            .badge = guests[size_t(i)]->badge,
+            .nobility = guests[size_t(i)]->nobility,
+            .name = guests[size_t(i)]->name,
+            .time = GetBeginOfDay() + (i + 1) * timeBetweenGuests});
+}
+
+static void TakeHelp(UnifiedChanged& uc, TrainingCenterInfo& room)
+{
+    const int limit = MiscDB::Get().trainingCenterReceiveHelpLimitCount();
+    const int most = std::min({limit, int(GetPossibleGuests().size()), int((Now() - GetBeginOfDay()) / timeBetweenGuests)});
+    const auto trainee = std::ranges::find_if(room.slotInfo, [](const auto& slot) { return slot && slot->characterId != 0; });
+    const auto hero = trainee == room.slotInfo.end() ? nullptr : ICharacterManager::Get().FindCharacter((*trainee)->characterId);
+    const CharLevelDef* next = hero ? CharLevelDB::Get().FindDef(hero->lv + 1) : nullptr;
+    const int helps = next ? most - (limit - room.helpReceiveCount) : 0;
+    if (helps <= 0)
+        return;
+    UnifiedChangedUtil::AddCharacterExp(uc, hero->charNo, next->exp * helps / helpsForLevel);
+    room.helpReceiveCount -= helps;
 }
 
 void NetGuildTrainingOtherUserDetailInfo::DoRequestOffline()
@@ -132,9 +172,10 @@ void NetGuildTrainingHelp::DoRequestOffline()
     result.helpReceiveCount = room.helpReceiveCount;
     if (hero == trainees.end())
         return;
-    const CharLevelDef* next = CharLevelDB::Get().FindDef(hero->cur_level + 1);
-    result.cur_level = hero->cur_level;
-    result.cur_experience = hero->cur_experience + (next ? next->exp / 10 : 0);
+    OfflineBook::Get().helpedHeroes.push_back(param.characterId);
+    const auto helped = GetTrainees(*member)[size_t(hero - trainees.begin())];
+    result.cur_level = helped.cur_level;
+    result.cur_experience = helped.cur_experience;
     OfflineNobility::Earn(*result.changed, PlayerGuildNobilityPntIdx::TrainingHelp, MiscDB::Get().trainingNobilityPnt().at(0));
 }
 
@@ -148,7 +189,7 @@ static void Train(UnifiedChanged& uc, TrainingSlotInfo& slot)
     const CharLevelDef* next = hero ? CharLevelDB::Get().FindDef(hero->lv + 1) : nullptr;
     const int64_t now = ClockManager::serverTime();
     if (next && slot.time > 0 && slot.time < now) {
-        const int exp = int(next->exp * std::min(now - slot.time, timeOfLevel) / timeOfLevel * rate / 100);
+        const int exp = int(next->exp * (now - slot.time) / timeOfLevel * rate / 100);
         if (exp == 0)
             return;    // the time counts for the next visit
         UnifiedChangedUtil::AddCharacterExp(uc, hero->charNo, exp);
@@ -162,6 +203,7 @@ void NetGetGuildTrainingRoomInfo::DoRequestOffline()
     result.helpSendCount = room.helpSendCount;
     result.helpReceiveCount = room.helpReceiveCount;
     result.slotInfo = room.slotInfo;
+    TakeHelp(*result.changed, result);
     for (int place = 0; place < int(result.slotInfo.size()); place++)
         if (auto& slot = result.slotInfo[size_t(place)]) {
             slot->slotNum = place;

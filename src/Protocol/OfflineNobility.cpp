@@ -8,9 +8,21 @@
 
 #include <algorithm>
 
+// The members' list counts how often each was in the war and in raids, attended and donated.
+static void CountDeed(GuildMember& member, PlayerGuildNobilityPntIdx source)
+{
+    using enum PlayerGuildNobilityPntIdx;
+    static constexpr PlayerGuildNobilityPntIdx columns[] = {Guildwar, Raid, Attention, Donation};
+    member.contents.resize(std::size(columns));
+    if (const auto column = std::ranges::find(columns, source); column != std::end(columns))
+        member.contents[size_t(column - columns)]++;
+}
+
 void OfflineNobility::Earn(UnifiedChanged& uc, PlayerGuildNobilityPntIdx source, int points)
 {
     const IGuildManager& guild = IGuildManager::Get();
+    if (guild.isJoined())
+        CountDeed(*guild.self(), source);
     const std::vector<int>& today = guild.own().todayPnts;
     if (!guild.isJoined() || size_t(source) >= today.size())
         return;

@@ -3,8 +3,10 @@
 #include "DB/TutorialRewardsDB.h"
 #include "Entity/Guild.h"
 #include "Entity/PlayerStatus.h"
+#include "Framework/Text/QvUtilText.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IPlayerManager.h"
+#include "Protocol/OfflineOpponents.h"
 #include "Protocol/PlayerCommands.h"
 #include "Protocol/UnifiedChangedUtil.h"
 
@@ -16,8 +18,18 @@ void NetChangeIcon::DoRequestOffline()
     IGuildManager::Get().self()->portrait = param.selectedIconId;
 }
 
+static bool IsTaken(const std::string& name)
+{
+    for (int64_t uid = 1; uid <= OfflineOpponents::people; uid++)
+        if (TextUtil::IsSameName(name, OfflineOpponents::GetName(uid)))
+            return true;
+    return false;
+}
+
 void NetChangePlayerName::DoRequestOffline()
 {
+    if (IsTaken(param.name))
+        Refuse(ErrorCode::PlayerNameAlreadyExist);
     if (!param.create)
         UnifiedChangedUtil::ModifyGem(*result.changed, -MiscDB::Get().playerRenameCost());
     IGuildManager::Get().self()->name = param.name;    // his guild knows it, too

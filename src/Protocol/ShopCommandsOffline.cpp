@@ -1,5 +1,6 @@
 #include "DB/I18N.h"
 #include "DB/MiscDB.h"
+#include "Entity/GuildDaily.h"
 #include "Entity/PlayerStatus.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/PastTime.h"
@@ -10,6 +11,7 @@
 #include "Logic/Option/OfflineBook.h"
 #include "Logic/Shop/ShopProductUtil.h"
 #include "Logic/Shop/ShopUtil.h"
+#include "Ports/IGuildManager.h"
 #include "Ports/IPlayerManager.h"
 #include "Protocol/OfflineOpponents.h"
 #include "Protocol/OfflineShops.h"
@@ -190,6 +192,16 @@ std::vector<Reward> BuyProductOffline(UnifiedChanged& uc, int productId, int cou
     return GiveProduct(uc, product, count);
 }
 
+// Every member gets a gift when somebody buys in the noble shop, the buyer, too.
+static void ShareWithGuild(UnifiedChanged& uc, int productId)
+{
+    const auto& shares = IGuildManager::Get().GetNobleShopBonusInfos();
+    const auto share = shares.find(productId);
+    const int left = share == shares.end() ? 0 : share->second.remainCount;
+    UnifiedChangedUtil::ModifyGuild(uc).nobilityBonus =
+        GuildNobilityBonusChange{.productId = productId, .remainCnt = IntChange{left + 1}};
+}
+
 void NetBuyShopProduct::DoRequestOffline()
 {
     const int count = std::max(1, param.cnt);
@@ -207,6 +219,8 @@ void NetBuyShopProduct::DoRequestOffline()
         ShopProductUtil::SetStatus(GetSummonStatuses(), result.productStatus);
     } else {
         OfflineShops::OnBought(product);
+        if (product.type == ShopProductType::Nobility)
+            ShareWithGuild(*result.changed, product.id);
         result.productStatus = OfflineEvents::OnBought(*result.changed, param.productId, result.basicRewards);
     }
 }

@@ -90,10 +90,13 @@ std::string TextUtil::GetStringWithColorTag(std::string_view str, Color color)
     return Format("[{0}]{1}[-]", QvUtil::ToRGBHex(color), str);
 }
 
+static uint8_t Fold(char c) { return c >= 'A' && c <= 'Z' ? uint8_t(c - 'A' + 'a') : uint8_t(c); }
+
+bool TextUtil::IsSameName(std::string_view a, std::string_view b) { return std::ranges::equal(a, b, {}, Fold, Fold); }
+
 std::strong_ordering TextUtil::CompareNames(std::string_view a, std::string_view b)
 {
-    const auto fold = [](char c) { return c >= 'A' && c <= 'Z' ? uint8_t(c - 'A' + 'a') : uint8_t(c); };
     const auto order = std::lexicographical_compare_three_way(
-        a.begin(), a.end(), b.begin(), b.end(), [&](char x, char y) { return fold(x) <=> fold(y); });
+        a.begin(), a.end(), b.begin(), b.end(), [&](char x, char y) { return Fold(x) <=> Fold(y); });
     return order != 0 ? order : a <=> b;
 }

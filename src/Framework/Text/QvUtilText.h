@@ -21,5 +21,6 @@ namespace QvUtil {
 namespace TextUtil {
     std::string GetStringWithColorTag(std::string_view str, Color color);    // "[RRGGBB]str[-]" for labels
     // The order in which players read names, the same on every machine: capital letters only matter between equal ones.
+    bool IsSameName(std::string_view a, std::string_view b);    // in small letters or large ones
     std::strong_ordering CompareNames(std::string_view a, std::string_view b);
 }

@@ -112,7 +112,7 @@ void GuildManager::OnGuildStatus(const GetGuildStatusResult& result)
     else if (int(_status->members.size()) > _status->size)
         QvDebug::Error("g.member.max >= g.member.cur");
 
-    FindSelfAndLeader(IPlayerManager::Get().GetPlayerData().name);
+    FindSelfAndLeader(IPlayerManager::Get().GetPlayerData());
     for (const GuildNobilityBonus& bonus : _status->nobilityBonuses) {
         NobleShopBonusInfo& info = _nobleShopBonusInfos[bonus.productId];
         info.productID = bonus.productId;
@@ -120,9 +120,13 @@ void GuildManager::OnGuildStatus(const GetGuildStatusResult& result)
     }
 }
 
-void GuildManager::FindSelfAndLeader(const std::string& playerName)
+// Others may have taken his name.
+void GuildManager::FindSelfAndLeader(const PlayerStatus& player)
 {
-    if (const auto* self = FindBy(_status->members, &GuildMember::name, playerName))
+    const auto* self = player.playerNo != 0 ? FindBy(_status->members, &GuildMember::uid, player.playerNo) : nullptr;
+    if (!self)
+        self = FindBy(_status->members, &GuildMember::name, player.name);
+    if (self)
         _self = *self;
     if (const auto* leader = FindBy(_status->members, &GuildMember::job, int(GuildJobType::LEADER)))
         _leader = *leader;
@@ -219,6 +223,8 @@ void GuildManager::OnGuildChange(const GuildChange& change)
     TakeTowers(change.towers);
     Take(_own.curTowerDonation, change.curTowerDonation);
     Take(_own.totalTowerDonation, change.totalTowerDonation);
+    if (change.totalTowerPnt && FrontInfo::_offlineTest())
+        GrowOffline(change.totalTowerPnt->now - _totalTowerPnt);
     Take(_totalTowerPnt, change.totalTowerPnt);
     if (change.dayNo)
         BeginDay(change.dayNo->now);
@@ -385,6 +391,8 @@ void GuildManager::UpdateAttentionReset()
     _own.lastAttentionDayNo = 0;
     _status->attentionCnt = 0;
     std::ranges::fill(_own.acceptedAttentionRewardIdxes, 0);
+    if (FrontInfo::_offlineTest())
+        BeginDay(today);
 }
 
 bool GuildManager::HasAttendedToday() const

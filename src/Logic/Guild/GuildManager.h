@@ -77,9 +77,12 @@ private:
     void BeginDay(int dayNo);
     void UpdateAttentionReset();
     void UpdateRedmark(RedMarkIndex index, bool hasRedmark);
-    void FindSelfAndLeader(const std::string& playerName);
+    void FindSelfAndLeader(const PlayerStatus& player);
     void InitOffline();
     void BeginOfflineDay();
+    void TakeInvitedPlayers();
+    void TakeAnswerOfGuild();
+    void GrowOffline(int64_t points);
     void TakeOfflinePlayer(const PlayerStatus& player);
 
     std::shared_ptr<GuildStatus> _status;    // never none; id 0: in no guild

@@ -1,4 +1,5 @@
 // Without a server: a guild in which there is something to see everywhere.
+#include "DB/GuildLevelDB.h"
 #include "DB/I18N.h"
 #include "DB/MiscDB.h"
 #include "DB/ShopDB.h"
@@ -9,15 +10,17 @@
 #include "Logic/Guild/SampleGuilds.h"
 #include "Logic/Option/GameStatusData.h"
 #include "Ports/ICharacterManager.h"
+#include "Protocol/OfflineOpponents.h"
 
 #include <algorithm>
+#include <utility>
 
 static constexpr int lendingSlotCount = 10, helpsADay = 5;
 
 void GuildManager::InitOffline()
 {
     *_status = {};
-    _status->id = 1000;
+    _status->id = SampleGuilds::startId;
     _status->name = Tr("견본왕국_이름");
     _status->createTime = ClockManager::serverTime();
     _status->badgeUnits = {1, 1003, 1, 5};
@@ -30,7 +33,7 @@ void GuildManager::InitOffline()
     _status->size = 60;
     _status->exp = 400;
     _status->attentionCnt = 6;
-    _status->towers = {{1, 101, 250}, {2, 202, 900}, {3, 301, 40}, {4, 401, 600}};
+    _status->towers = {{1, 101, 150}, {2, 202, 250}, {3, 301, 40}, {4, 401, 60}};
     _setting = {.intro = Tr("견본왕국_소개"), .joinType = GuildJoinType::OPEN, .tendency = GuildTendencyType::FRIENDSHIP};
 
     _self = _leader = std::make_shared<GuildMember>();
@@ -38,7 +41,7 @@ void GuildManager::InitOffline()
     _self->job = GuildJobType::LEADER;
     _self->nobility = GuildNobilityType::BARON;
     _self->modifiedTime = _status->createTime;
-    _self->contents = {3, 1, 6, 2};
+    _self->contents.assign(4, 0);
     _status->members = {_self};
     SampleGuilds::AddMembers(*_status, 9);
     for (const int place : {1, 3, 2})
@@ -47,7 +50,7 @@ void GuildManager::InitOffline()
         _status->raidRanker.push_back(_status->members[size_t(place)]->name);
 
     _own.id = _status->id;
-    _own.todayPnts = {4, 10, 0, 0, 10, 0, 5};
+    _own.todayPnts.assign(7, 0);
     _own.acceptedAttentionRewardIdxes.assign(MiscDB::Get().guildAttentionCount().size(), 0);
     _own.rents.resize(lendingSlotCount);
     _trainingCenterInfo.helpSendCount = _trainingCenterInfo.helpReceiveCount = helpsADay;
@@ -92,10 +95,16 @@ void GuildManager::LoadForOffline(GameStatusData& data)
         _nobleShopBonusInfos[bonus.productID] = bonus;
     _self = std::make_shared<GuildMember>();
     _self->nobility = GuildNobilityType::KNIGHT;
-    const auto self = std::ranges::find(_status->members, data.player->playerNo, &GuildMember::uid);
-    if (self != _status->members.end())
-        (*self)->name = data.player->name;    // he may have changed it
-    FindSelfAndLeader(data.player->name);
+    for (const std::shared_ptr<GuildMember>& member : _status->members)
+        if (member->uid == data.player->playerNo)
+            member->name = data.player->name;    // he may have changed it
+        else {                                   // older games knew him by another name
+            member->name = OfflineOpponents::GetName(member->uid);
+            member->lv = OfflineOpponents::GetLevel(member->uid);
+            member->party = OfflineOpponents::GetParty(member->uid);
+            member->portrait = member->party.front().charId;
+        }
+    FindSelfAndLeader(*data.player);
 }
 
 void GuildManager::TakeOfflinePlayer(const PlayerStatus& player)
@@ -104,16 +113,90 @@ void GuildManager::TakeOfflinePlayer(const PlayerStatus& player)
     _self->uid = player.playerNo;
     _self->portrait = player.portrait;
     _self->lv = player.lv;
-    if (_own.dayNo == 0 && ClockManager::Instance)
-        _own.dayNo = ClockManager::Get().GetDayNo(MiscDB::Get().guildResetHour());
+    _attentionResetHour = MiscDB::Get().guildResetHour();    // one day for all that is done in the guild
+    if (!ClockManager::Instance)
+        return;
+    _attentionDayNo = ClockManager::Get().GetDayNo(_attentionResetHour);
+    if (_own.dayNo == 0)
+        _own.dayNo = _attentionDayNo;
+    else
+        BeginDay(_attentionDayNo);
+}
+
+// ---- A new day ----
+
+// Whom the player has invited comes, until the guild is full.
+void GuildManager::TakeInvitedPlayers()
+{
+    for (const int64_t uid : std::exchange(OfflineBook::Get().invitedPlayers, {})) {
+        if (int(_status->members.size()) >= _status->size)
+            return;
+        const ArenaEnemy player = OfflineOpponents::Get(uid);
+        const auto member = std::make_shared<GuildMember>();
+        member->name = player.name;
+        member->uid = uid;
+        member->portrait = player.portrait;
+        member->badge = player.badge;
+        member->lv = player.lv;
+        member->job = GuildJobType::NORMAL;
+        member->intro = player.intro;
+        member->rank = int(_status->members.size()) + 1;
+        member->nobility = std::max<int>(player.nobility, GuildNobilityType::KNIGHT);
+        member->party = player.party;
+        member->contents.assign(4, 0);
+        _status->members.push_back(member);
+    }
+}
+
+// The guild that the player has asked to take him has thought about it.
+void GuildManager::TakeAnswerOfGuild()
+{
+    const auto guild = SampleGuilds::Visit(std::exchange(OfflineBook::Get().requestedGuild, 0));
+    if (!guild || isJoined())
+        return;
+    _status = guild;
+    _setting = SampleGuilds::GetSettings(guild->id);
+    _self->job = GuildJobType::NORMAL;
+    _self->rank = int(guild->members.size()) + 1;
+    _status->members.push_back(_self);
+    _leader = _status->members.front();
+    _own.id = guild->id;
+    _own.joinTime = ClockManager::serverTime();
+    _hasFullGuildStatus = true;
 }
 
 void GuildManager::BeginOfflineDay()
 {
-    constexpr int earlyMembers = 6;
-    _status->attentionCnt = earlyMembers;
+    constexpr int earlyMembers = 6, loansADay = 2, sharesADay = 3;
+    isJoined() ? TakeInvitedPlayers() : TakeAnswerOfGuild();
+    _status->attentionCnt = std::clamp(int(_status->members.size()) - 1, 0, earlyMembers);
     _own.lastAttentionDayNo = 0;
     std::ranges::fill(_own.acceptedAttentionRewardIdxes, 0);
     std::ranges::fill(_own.todayPnts, 0);
     _trainingCenterInfo.helpSendCount = _trainingCenterInfo.helpReceiveCount = helpsADay;
+    OfflineBook::Get().helpedHeroes.clear();
+    if (_status->members.size() < 2)
+        return;
+    for (const std::shared_ptr<GuildMember>& member : _status->members)
+        for (size_t deed = 0; member != _self && deed < member->contents.size(); deed++)
+            member->contents[deed] += (member->uid + int64_t(deed) + _own.dayNo) % 3 > 0;
+    for (RentCharacter& lent : _own.rents)
+        lent.rentCnt += lent.charNo != 0 ? loansADay : 0;
+    if (const auto products = ShopDB::Get().GetAllShopDefsForProductType(ShopProductType::Nobility); !products.empty()) {
+        const int bought = products[size_t(_own.dayNo) % products.size()]->id;    // by somebody: all get a share
+        _nobleShopBonusInfos[bought].productID = bought;
+        _nobleShopBonusInfos[bought].remainCount = sharesADay;
+    }
+}
+
+// The guild grows with its towers.
+void GuildManager::GrowOffline(int64_t points)
+{
+    _status->exp += int(points);
+    for (const GuildLevelDef* level = GuildLevelDB::Get().FindDef(_status->lv + 1);
+         level && _status->exp >= level->exp && GuildLevelDB::Get().FindDef(_status->lv + 2);
+         level = GuildLevelDB::Get().FindDef(_status->lv + 1)) {
+        _status->exp -= level->exp;
+        _status->lv++;
+    }
 }

@@ -46,7 +46,7 @@ std::string GuildUtil::GetStringLeague(int league)
 
 std::string GuildUtil::GetStringJob(int job)
 {
-    static constexpr std::string_view names[] = {"일반", "장로", "길드장"};
+    static constexpr std::string_view names[] = {"연맹원", "장로", "길드장"};
     const std::string_view name = NameOf(names, job, {});
     return name.empty() ? "Error" : Tr(name);
 }

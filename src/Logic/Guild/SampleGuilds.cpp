@@ -1,48 +1,17 @@
 #include "Logic/Guild/SampleGuilds.h"
 
 #include "DB/I18N.h"
+#include "DB/TowerDB.h"
 #include "Framework/Text/Format.h"
+#include "Framework/Text/QvUtilText.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
+#include "Protocol/OfflineOpponents.h"
 
 #include <algorithm>
 #include <cctype>
 
-// ---- Members ----
-
-static constexpr std::string_view names[] = {"Maelis", "Torben", "Ilse", "Corvin", "Nadja", "Rook", "Sable", "Oskar", "Wren",
-    "Ferris", "Liora", "Baldur", "Petra", "Anselm", "Juno", "Hedda"};
-static constexpr int heroes[] = {220010, 110010, 120010, 130010, 210010, 230010, 120020, 130020, 220020, 140010, 230020};
-
-static std::shared_ptr<GuildMember> MakeMember(const GuildStatus& guild)
-{
-    const int place = int(guild.members.size());                     // who came later has done less
-    const size_t dice = size_t(guild.id) * 5 + size_t(place) * 7;    // no name twice
-    const auto member = std::make_shared<GuildMember>();
-    member->name = names[dice % std::size(names)];
-    member->uid = guild.id * 100 + place;
-    member->portrait = heroes[dice % std::size(heroes)];
-    member->rank = place + 1;
-    member->job = place == 0 ? GuildJobType::LEADER : place <= 2 ? GuildJobType::ELDER : GuildJobType::NORMAL;
-    member->nobility = std::max<int>(GuildNobilityType::KNIGHT, GuildNobilityType::COUNT - place / 2);
-    member->lv = std::max(8, 46 - place * 3);
-    member->pnt = 90 - place * 7;
-    member->modifiedTime = ClockManager::serverTime() - int64_t(place * place) * 40 * DateUtil::MinuteInMillisec;
-    member->intro = Tr("견본왕국_인사" + std::to_string(dice % 4 + 1));
-    for (size_t i = 0; i < 4; i++)
-        member->party.push_back(
-            {.charId = heroes[(dice + i * 3) % std::size(heroes)], .lv = member->lv, .power = 3000 - place * 150});
-    member->contents = {std::max(0, 9 - place), int(dice % 4), std::max(0, 12 - place * 2), int(dice % 6)};
-    return member;
-}
-
-void SampleGuilds::AddMembers(GuildStatus& guild, int count)
-{
-    for (int i = 0; i < count; i++)
-        guild.members.push_back(MakeMember(guild));
-}
-
-// ---- Guilds ----
+// ---- Which there are ----
 
 static constexpr struct {
     std::string_view name;
@@ -57,15 +26,69 @@ static constexpr struct {
     {"Amberforge", GuildJoinType::CONFIRM, GuildTendencyType::FRIENDSHIP, 8, 3, 4},
     {"Wayfarers", GuildJoinType::OPEN, GuildTendencyType::EXPLORATION, 12, 5, 0},
     {"Redthorn", GuildJoinType::OPEN, GuildTendencyType::WAR, 4, 1, 0},
-    {"Frosthold", GuildJoinType::CLOSED, GuildTendencyType::FRIENDSHIP, 10, 6, 24}};
-static constexpr int maxMembers = 50, firstId = 2000;
+    {"Frosthold", GuildJoinType::CLOSED, GuildTendencyType::FRIENDSHIP, 10, 6, 24},
+    {"", GuildJoinType::OPEN, GuildTendencyType::FRIENDSHIP, 9, 0, 0}};    // where the player began
+static constexpr int maxMembers = 50, firstId = 2000, numbersOfGuild = 100;
+
+static int64_t GetId(int index) { return index + 1 == int(std::size(guilds)) ? SampleGuilds::startId : firstId + index; }
+
+// -1: none of them.
+static int FindIndex(int64_t id)
+{
+    for (int i = 0; i < int(std::size(guilds)); i++)
+        if (GetId(i) == id)
+            return i;
+    return -1;
+}
+
+static std::string GetGuildName(int index)
+{
+    return guilds[index].name.empty() ? Tr("견본왕국_이름") : std::string(guilds[index].name);
+}
+
+// ---- Members ----
+
+static int64_t GetLeader(int64_t guildId)
+{
+    return guildId * numbersOfGuild + (guildId == SampleGuilds::startId ? 1 : 0);    // the player was the first there
+}
+
+// Who he is, all lists know: here stands what he is in his guild.
+static std::shared_ptr<GuildMember> MakeMember(int64_t guildId, int place)
+{
+    const int64_t uid = guildId * numbersOfGuild + place;
+    const size_t dice = size_t(guildId) * 5 + size_t(place) * 7;
+    const auto member = std::make_shared<GuildMember>();
+    member->uid = uid;
+    member->name = OfflineOpponents::GetName(uid);
+    member->lv = OfflineOpponents::GetLevel(uid);
+    member->party = OfflineOpponents::GetParty(uid);
+    member->portrait = member->party.front().charId;
+    member->rank = place + 1;    // who came later has done less
+    member->job = place == 0 ? GuildJobType::LEADER : place <= 2 ? GuildJobType::ELDER : GuildJobType::NORMAL;
+    member->nobility = std::max<int>(GuildNobilityType::KNIGHT, GuildNobilityType::COUNT - place / 2);
+    member->pnt = 90 - place * 5;
+    member->modifiedTime = ClockManager::serverTime() - int64_t(place * place) * 40 * DateUtil::MinuteInMillisec;
+    member->intro = Tr("견본왕국_인사" + std::to_string(dice % 4 + 1));
+    member->contents = {std::max(0, 9 - place), int(dice % 4), std::max(0, 12 - place * 2), int(dice % 6)};
+    return member;
+}
+
+void SampleGuilds::AddMembers(GuildStatus& guild, int count)
+{
+    const int first = int(GetLeader(guild.id) % numbersOfGuild);
+    for (int place = first; place < first + count; place++)
+        guild.members.push_back(MakeMember(guild.id, place));
+}
+
+// ---- Guilds ----
 
 static void FillBase(GuildStatueBase& guild, int index)
 {
     const auto& sample = guilds[index];
-    guild.id = firstId + index;
-    guild.name = sample.name;
-    guild.createTime = ClockManager::serverTime() - (index * 37 % 200 + 9) * DateUtil::DayInMillisec;
+    guild.id = GetId(index);
+    guild.name = GetGuildName(index);
+    guild.createTime = DateTime::Of(2025, index % 12 + 1, index * 7 % 28 + 1).GetMilliseconds();
     guild.badgeUnits = {index % 8 + 1, 1000 + index * 3 % 10, index * 5 % 12, (index * 7 + 4) % 12};
     guild.league = std::min<int>(sample.lv, GuildLeagueType::SS);
     guild.lv = sample.lv;
@@ -87,12 +110,12 @@ std::vector<GuildIntroStatus> SampleGuilds::Find(const std::string& name, int jo
     for (int i = 0; i < int(std::size(guilds)); i++) {
         const auto& sample = guilds[i];
         if ((joinType && joinType != sample.joinType) || (tendency && tendency != sample.tendency)
-            || !ContainsName(sample.name, name))
+            || !ContainsName(GetGuildName(i), name))
             continue;
         GuildIntroStatus& guild = found.emplace_back();
         FillBase(guild, i);
         guild.intro = Tr("견본왕국_소개" + std::to_string(sample.tendency));
-        guild.leader = Visit(guild.id)->members.front()->name;
+        guild.leader = OfflineOpponents::GetName(GetLeader(guild.id));
         guild.member = {.cur = sample.members, .max = maxMembers};
         guild.joinType = sample.joinType;
         guild.tendency = sample.tendency;
@@ -103,18 +126,21 @@ std::vector<GuildIntroStatus> SampleGuilds::Find(const std::string& name, int jo
 
 std::shared_ptr<GuildStatus> SampleGuilds::Visit(int64_t id)
 {
-    if (id < firstId || id >= firstId + int64_t(std::size(guilds)))
+    const int index = FindIndex(id);
+    if (index < 0)
         return nullptr;
-    const int index = int(id) - firstId;
     const auto guild = std::make_shared<GuildStatus>();
     FillBase(*guild, index);
     guild->notice = Tr("견본왕국_공지");
     guild->size = maxMembers;
     guild->exp = 150 + index * 40;
     guild->attentionCnt = 4;
-    for (int type = GuildTowerType::Growth; type <= GuildTowerType::War; type++)
-        guild->towers.push_back({type, type * 100 + std::max(1, guilds[index].lv - type), 100 * type});
+    for (int type = GuildTowerType::Growth; type <= GuildTowerType::War; type++) {
+        const TowerDef& tower = TowerDB::Get().GetTowerDefByLevel(type, std::max(1, guilds[index].lv - type));
+        guild->towers.push_back({type, tower.id, tower.needProgress * type / 5});
+    }
     AddMembers(*guild, guilds[index].members);
+    guild->members.front()->job = GuildJobType::LEADER;
     for (size_t place = 0; place < 3; place++) {
         guild->gwarRanker.push_back(guild->members[place]->name);
         guild->raidRanker.push_back(guild->members[2 - place]->name);
@@ -123,7 +149,7 @@ std::shared_ptr<GuildStatus> SampleGuilds::Visit(int64_t id)
 }
 
 // 144 numbers in a row give different names.
-std::string SampleGuilds::GetName(int64_t number)
+static std::string MakeName(int64_t number)
 {
     static constexpr std::string_view colours[] = {
         "Amber", "Black", "Bronze", "Crimson", "Emerald", "Golden", "Grey", "Iron", "Ivory", "Scarlet", "Winter", "Wild"};
@@ -133,9 +159,28 @@ std::string SampleGuilds::GetName(int64_t number)
     return Format("{0} {1}", colours[place % count], signs[(place / count + place % count * 5) % std::size(signs)]);
 }
 
+std::string SampleGuilds::GetName(int64_t playerNo)
+{
+    const int index = FindIndex(playerNo / numbersOfGuild);
+    return index < 0 ? MakeName(playerNo) : GetGuildName(index);
+}
+
+bool SampleGuilds::IsNameTaken(const std::string& name)
+{
+    constexpr int strangers = 144;
+    const auto isSame = [&](const std::string& other) { return TextUtil::IsSameName(name, other); };
+    for (int i = 0; i < int(std::size(guilds)); i++)
+        if (isSame(GetGuildName(i)))
+            return true;
+    for (int i = 0; i < strangers; i++)
+        if (isSame(MakeName(i)))
+            return true;
+    return false;
+}
+
 GuildSettingStatus SampleGuilds::GetSettings(int64_t id)
 {
-    const auto& sample = guilds[size_t(std::clamp<int64_t>(id - firstId, 0, std::ssize(guilds) - 1))];
+    const auto& sample = guilds[std::max(0, FindIndex(id))];
     return {.intro = Tr("견본왕국_소개" + std::to_string(sample.tendency)),
         .joinType = sample.joinType,
         .tendency = sample.tendency,

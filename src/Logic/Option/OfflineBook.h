@@ -86,8 +86,13 @@ struct OfflineBook {
     int rushFloor = 0;       // the last wave that he reached today in the monster rush
     std::vector<int64_t> friends = {21, 58, 117, 203}, friendRequests = {34, 76, 152};    // by their numbers
     std::vector<BlockedPlayer> blockedPlayers;
+    std::vector<std::shared_ptr<Chat>> chats;    // the player's last lines
+    std::vector<int64_t> invitedPlayers;         // into his guild: they come the next day
+    int64_t requestedGuild = 0;                  // which answers the next day
+    std::vector<int64_t> helpedHeroes;           // of other members: each as often as the player has helped him today
     FIELDS(OfflineBook, events, shops, raids, arena, boards, seasonRewardTime, warSeason, hasWarGifts, lastId, claimedOrders,
-        enteredStage, openUntilLv, rushFloor, friends, friendRequests, blockedPlayers)
+        enteredStage, openUntilLv, rushFloor, friends, friendRequests, blockedPlayers, chats, invitedPlayers,
+        requestedGuild, helpedHeroes)
 
     static OfflineBook& Get();
 };

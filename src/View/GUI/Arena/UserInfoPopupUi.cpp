@@ -129,6 +129,10 @@ void UserInfoPopupUi::InitWithArenaUserData(const ArenaUserData& user)
     ShowIntro(user.selfIntroduction);
     const int job = IGuildManager::Get().self()->job;
     _inviteBt->SetActive(job == GuildJobType::LEADER || job == GuildJobType::ELDER);
+    const auto members = IGuildManager::Get().members();
+    const bool isOther = user.uid != IPlayerManager::Get().GetPlayerData().playerNo;
+    _kingButtons->SetActive(
+        job == GuildJobType::LEADER && isOther && std::ranges::count(members, user.uid, &GuildMember::uid) > 0);
     ShowTier(user.ranking);
     ShowParty(user);
 }
@@ -198,9 +202,10 @@ void UserInfoPopupUi::Run(const UserInfoPopupUiParam::Action& action)
 
 void UserInfoPopupUi::AskAndRun(std::string_view titleKey, std::string_view textKey, const UserInfoPopupUiParam::Action& action)
 {
-    if (!action || !_uiParam->member)
+    if (!action)
         return;
-    const std::string text = Tr(textKey, PlayerText::ToPlain(_uiParam->member->name));
+    const std::string text =
+        Tr(textKey, PlayerText::ToPlain(_uiParam->member ? _uiParam->member->name : _uiParam->_userdata->playerName));
     const Ref<MsgBoxUi> box = talk::ShowBox(Tr(titleKey), text, MsgBoxType::OkCancel);
     if (box)
         box->SetResultCb(*this, [this, action](const UiResult& result) {
@@ -220,3 +225,7 @@ void UserInfoPopupUi::OnClickAppoint()
 }
 
 void UserInfoPopupUi::OnClickBanish() { AskAndRun("알림", "기사_추방_확인", _uiParam->cbClickedBanishButton); }
+
+void UserInfoPopupUi::OnClickMandate() { AskAndRun("직책_위임", "국왕_위임_확인", _uiParam->cbClickedMandateButton); }
+void UserInfoPopupUi::OnClickBoss() { AskAndRun("제후_임명", "장로_위임_확인", _uiParam->cbClickedBossButton); }
+void UserInfoPopupUi::OnClickKickout() { AskAndRun("알림", "기사_추방_확인", _uiParam->cbClickedKickoutButton); }

@@ -13,9 +13,9 @@ public:
     void OnClickBanish();
     // For people of a chat
     void OnClickInviteBt() { Run(_uiParam->cbClickedInviteButton); }
-    void OnClickMandate() { Run(_uiParam->cbClickedMandateButton); }
-    void OnClickBoss() { Run(_uiParam->cbClickedBossButton); }
-    void OnClickKickout() { Run(_uiParam->cbClickedKickoutButton); }
+    void OnClickMandate();
+    void OnClickBoss();
+    void OnClickKickout();
     void OnClickBlock() { Run(_uiParam->cbClickedBlockButton); }
     void OnClickWhisper() { Run(_uiParam->cbClickedWhisperButton); }
 
@@ -42,13 +42,13 @@ private:
     Ref<UILabel> _name, _lv, _tierNameCap, _tierName, _power, _tierRankCap, _tierRank, _guildName, _selfIntroduction,
         _partyTypeName, _loginTimeCap, _loginTime;
     Ref<UISmartButton> _blockBt, _inviteBt, _delegateBt, _appointBt, _banishBt;
-    Ref<Object> _guildMemberButtonsGo, _chatUserButtonsGo;
+    Ref<Object> _guildMemberButtonsGo, _chatUserButtonsGo, _kingButtons;
     std::vector<Ref<Object>> _partyNaviObjs;
     int64_t _userId = 0;
     int _currPartyType = 0;
     FIELDS_ON(UserInfoPopupUi, UiCtrl, _userThumbUi, _charThumbUis, _name, _lv, _tierNameCap, _tierName, _power, _tierRankCap,
         _tierRank, _guildName, _selfIntroduction, _partyTypeName, _loginTimeCap, _loginTime, _blockBt, _inviteBt, _delegateBt,
-        _appointBt, _banishBt, _guildMemberButtonsGo, _chatUserButtonsGo, _partyNaviObjs)
+        _appointBt, _banishBt, _guildMemberButtonsGo, _chatUserButtonsGo, _kingButtons, _partyNaviObjs)
     METHODS(UserInfoPopupUi, OnClickDelegate, OnClickAppoint, OnClickBanish, OnClickInviteBt, OnClickMandate, OnClickBoss,
         OnClickKickout, OnClickBlock, OnClickWhisper, OnClickPrevParty, OnClickNextParty)
 };

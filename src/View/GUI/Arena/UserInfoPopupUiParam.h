@@ -22,7 +22,7 @@ struct UserInfoPopupUiParam : UiParam {
     using Action = std::function<void(UiCtrl& popup)>;
     Action cbClickedWhisperButton;
     Action cbClickedInviteButton, cbClickedMandateButton, cbClickedBossButton, cbClickedKickoutButton,
-        cbClickedBlockButton;    // for ChatUser
+        cbClickedBlockButton;    // for ChatUser. What only a king may do asks first
     Action cbClickedDelegateButton, cbClickedAppointButton, cbClickedDismissButton,
         cbClickedBanishButton;    // for GuildMember, after a question
 };

@@ -50,6 +50,11 @@ int ChatFeed::AddOlder(const Lines& page)
     return int(older.size());
 }
 
+void ChatFeed::RemoveBlocked()
+{
+    std::erase_if(_lines, [](const auto& line) { return IsFromBlocked(*line); });
+}
+
 // ---- In a list ----
 
 void ChatFeed::ShowIn(UIListView& list, OnClick onClick) const

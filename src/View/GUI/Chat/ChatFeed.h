@@ -22,6 +22,7 @@ public:
     void Clear();
     bool Add(const std::shared_ptr<Chat>& line);    // false: it is there already, or nobody wants to read it
     int AddOlder(const Lines& page);                // returns how many of them show
+    void RemoveBlocked();                           // lines of whom the player has just blocked
     static bool IsFromBlocked(const Chat& line);
     bool isLoaded = false;      // the server was asked for the last ones
     bool isComplete = false;    // there are no older ones

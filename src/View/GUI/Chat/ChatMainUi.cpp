@@ -57,8 +57,9 @@ void ChatMainUi::OnInit()
             Close();
     });
     Listen(IChatManager::onBlockedListModified, [this] {
-        if (tabCtrl->GetCurrIdx() == BlockListTab)
-            ShowBlockList();
+        for (ChatFeed& feed : _feeds)
+            feed.RemoveBlocked();
+        RefreshList();
     });
     IChatManager::Get().UpdateBlockedList();
     for (ChatFeed& feed : _feeds)
@@ -105,7 +106,7 @@ void ChatMainUi::OnClose()
 
 void ChatMainUi::SetupTabs()
 {
-    static constexpr std::string_view titles[] = {"일반", "귓속말", "왕국", "시스템", "차단목록"};
+    static constexpr std::string_view titles[] = {"채팅_일반", "귓속말", "왕국", "시스템", "차단목록"};
     tabCtrl->Clear();
     for (int tab = 0; tab < int(std::size(titles)); tab++) {
         const bool isLocked = tab == GuildTab && !IGuildManager::Get().isJoined();

@@ -99,7 +99,8 @@ void GameFriendsRequestUiCtrl::Answer(int64_t requestId, bool reject)
 
 void GameFriendsAddUiCtrl::OnRefresh(int)
 {
-    const std::vector<GameFriendInfo> people = IGameFriendsManager::Get().GetAdditionFriends();
+    std::vector<GameFriendInfo> people = IGameFriendsManager::Get().GetAdditionFriends();
+    std::erase_if(people, [this](const GameFriendInfo& person) { return std::ranges::count(_asked, person.uid) > 0; });
     _emptyMark->SetActive(people.empty());
     ShowPeople<GameFriendInfo>(
         *_AdditionsListView, people, [this](const GameFriendInfo& person, const std::string&) { OnClickRequestFriend(person); });
@@ -124,7 +125,12 @@ void GameFriendsAddUiCtrl::OnClickRequestFriend(const GameFriendInfo& person)
     const std::string question = Format("[{0}] {1}?", PlayerText::ToPlain(person.name), Tr("친구신청을 하시겠습니까"));
     talk::Ask(*this, question, [this, uid = person.uid, name = person.name] {
         talk::Send(
-            *this, NetInviteGameFriend({uid}, {name}), [](const DefaultResult&) { talk::Tell(Tr("친구신청이 완료되었습니다.")); },
+            *this, NetInviteGameFriend({uid}, {name}),
+            [this, uid](const DefaultResult&) {
+                _asked.push_back(uid);
+                Refresh();
+                talk::Tell(Tr("친구신청이 완료되었습니다."));
+            },
             LimitErrors());
     });
 }

@@ -48,6 +48,7 @@ public:
 private:
     void OnClickRequestFriend(const GameFriendInfo& person);
 
+    std::vector<int64_t> _asked;    // need no second request
     Ref<UIListView> _AdditionsListView;
     Ref<UIInput> _SearchInput;
     Ref<Object> _emptyMark;

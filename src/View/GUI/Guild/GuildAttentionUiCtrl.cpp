@@ -75,9 +75,12 @@ void GuildAttentionUiCtrl::OnClick_GetRewards(int index)
 {
     if (IsWaiting())
         return;
-    talk::Send(*this, NetGetGuildAttentionReward(index), [this](const AcceptGuildAttentionResult& result) {
-        SetNeedRefresh();
-        if (!result.rewards.empty())
-            Open(RewardPopupUiParam{.rewardArray = result.rewards});
-    });
+    talk::Send(
+        *this, NetGetGuildAttentionReward(index),
+        [this](const AcceptGuildAttentionResult& result) {
+            SetNeedRefresh();
+            if (!result.rewards.empty())
+                Open(RewardPopupUiParam{.rewardArray = result.rewards});
+        },
+        [](const NetError&) { return NetErrorResult::Discard; });    // the button says what can be taken
 }

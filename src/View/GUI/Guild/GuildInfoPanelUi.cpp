@@ -14,6 +14,7 @@
 #include "Protocol/GuildCommands.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Guild/GuildLeaguePanelUi.h"
+#include "View/GUI/Popups/MsgBoxUi.h"
 #include "View/Util/ChatTexts.h"
 #include "View/Util/DisplayTexts.h"
 
@@ -112,14 +113,23 @@ void GuildInfoPanelUi::OnClickLeague()
 
 void GuildInfoPanelUi::OnClickGuildLeave()
 {
-    talk::Ask(
-        *this, Tr("왕국에서_탈퇴하면"),
-        [this] {
-            NetSend(NetGuildExit(), IfOpen([this](const DefaultResult&) {
-                if (cbClickedLeaveButton)
-                    cbClickedLeaveButton();
-            }),
-                [](const NetError& error) { return NetGuildExit::DefaultErrorProcess(error, "왕국_망명"); });
-        },
-        Tr("왕국_탈퇴"));
+    _question = talk::ShowBox(Tr("왕국_탈퇴"), Tr("왕국에서_탈퇴하면"), MsgBoxType::OkCancel);
+    if (!_question)
+        return;
+    _question->SetResultCb(*this, [this](const UiResult& answer) {
+        if (answer.btId != ButtonId::Ok)
+            return;
+        NetSend(NetGuildExit(), IfOpen([this](const DefaultResult&) {
+            if (cbClickedLeaveButton)
+                cbClickedLeaveButton();
+        }),
+            [](const NetError& error) { return NetGuildExit::DefaultErrorProcess(error, "왕국_망명"); });
+    });
+}
+
+// Who was sent away meanwhile isn't asked any more.
+void GuildInfoPanelUi::OnClose()
+{
+    if (_question)
+        _question->Close();
 }

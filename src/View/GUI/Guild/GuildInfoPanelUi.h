@@ -5,6 +5,7 @@
 #include "View/GUI/Guild/GuildFlagImg.h"
 
 struct GuildMember;
+class MsgBoxUi;
 
 // A member in a list, with his place and what he has done for the guild.
 class GuildInfoEntryUiCtrl : public UIListEntry {
@@ -28,6 +29,7 @@ public:
 
     void OnInit() override;
     void OnRefresh(int flags) override;
+    void OnClose() override;
 
 private:
     void InitGuildLevel();
@@ -39,6 +41,7 @@ private:
     Ref<Object> _guildLeaveBt, _usurpationBt;
     Ref<GuildFlagImg> _flag;
     Ref<UISprite> _nationalFlag;
+    Ref<MsgBoxUi> _question;    // whether he wants to leave
     CtrlManager _ctrlManager{*this};
     FIELDS_ON(GuildInfoPanelUi, UiCtrl, _guildName, _leaderName, _memberCnt, _foundation, _tendency, _joinType, _notice, _intro,
         _selectBattleField, _limitLevel, _raidRank, _guildWarRankRegion, _guildWarRankGolbal, _guildLevel, _guildLevelPercent,

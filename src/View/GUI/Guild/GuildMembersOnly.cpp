@@ -14,5 +14,5 @@ void GuildMembersOnly::OnFrame()
         return;
     SetEnabled(false);
     GuiManager::Get().StackBackTo(UiId::HomeMainUi);
-    talk::Tell(Tr("먼저_연맹에_가입해야_합니다"));
+    talk::Tell(Tr("왕국_소속_아님"));
 }
