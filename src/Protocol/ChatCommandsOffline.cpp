@@ -46,17 +46,19 @@ static void AddTalk(
     std::vector<std::shared_ptr<Chat>>& lines, ChatType type, const std::vector<int64_t>& writers, std::string_view textKey)
 {
     constexpr int64_t pause = 3 * DateUtil::HourInMillisec;
+    constexpr int spread = 170;    // minutes
     const int64_t last = ClockManager::serverTime() / pause;
     for (int64_t number = last - talks + 1; number <= last && !writers.empty(); number++) {
         const ArenaEnemy writer = OfflineOpponents::Get(writers[size_t(number) % writers.size()]);
-        lines.push_back(std::make_shared<Chat>(Chat{.id = number * pause,
+        const int64_t time = number * pause - number * 47 % spread * DateUtil::MinuteInMillisec;
+        lines.push_back(std::make_shared<Chat>(Chat{.id = time,
             .type = int(type),
             .writer = writer.name,
             .writerUid = writer.uid,
             .writerPortrait = writer.portrait,
             .writerNobility = writer.nobility,
             .chat = Tr(std::string(textKey) + std::to_string(number % talks + 1)),
-            .writeTime = number * pause}));
+            .writeTime = time}));
     }
 }
 

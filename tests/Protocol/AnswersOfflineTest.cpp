@@ -380,6 +380,7 @@ namespace {
         SEND(NetGuildTrainingHelp(MemberNo(), 0, 1)),
         SEND(NetGuildChangeJob(MemberNo(), "", GuildJobType::ELDER)),
         SEND(NetGuildBanishMember(MemberNo(), "")),
+        SEND(NetGuildInvite(99, "")),
         REFUSED(NetGuildUsurpation(false)),
 
         // The war
@@ -407,6 +408,7 @@ namespace {
         // Another kingdom, one of his own, and again another one
         SEND(NetGuildGetList(0, "", 0, 0)),
         SEND(NetGuildExit()),
+        SEND(NetGuildCheckName("Hearthguard")),
         SEND(NetGuildCreate(NewKingdom())),
         SEND(NetGuildExit()),
         SEND(NetGuildJoin(OpenKingdom())),

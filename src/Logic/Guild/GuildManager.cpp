@@ -123,7 +123,7 @@ void GuildManager::OnGuildStatus(const GetGuildStatusResult& result)
 // Others may have taken his name.
 void GuildManager::FindSelfAndLeader(const PlayerStatus& player)
 {
-    const auto* self = player.playerNo != 0 ? FindBy(_status->members, &GuildMember::uid, player.playerNo) : nullptr;
+    const auto* self = FindBy(_status->members, &GuildMember::uid, player.playerNo);
     if (!self)
         self = FindBy(_status->members, &GuildMember::name, player.name);
     if (self)

@@ -33,7 +33,7 @@ void GuildManager::InitOffline()
     _status->size = 60;
     _status->exp = 400;
     _status->attentionCnt = 6;
-    _status->towers = {{1, 101, 150}, {2, 202, 250}, {3, 301, 40}, {4, 401, 60}};
+    _status->towers = {{1, 101, 180}, {2, 202, 250}, {3, 301, 40}, {4, 401, 60}};
     _setting = {.intro = Tr("견본왕국_소개"), .joinType = GuildJoinType::OPEN, .tendency = GuildTendencyType::FRIENDSHIP};
 
     _self = _leader = std::make_shared<GuildMember>();

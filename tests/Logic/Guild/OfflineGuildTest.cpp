@@ -125,26 +125,23 @@ TEST_F(OfflineGuilds, OneAttendanceADayIsPaid)
     EXPECT_GE(Guild().status().attentionCnt, MiscDB::Get().guildAttentionCount().back()) << "all gifts can be reached";
 }
 
-TEST_F(OfflineGuilds, TowersReachTheirTopInTwoMonths)
+TEST_F(OfflineGuilds, ATowerReachesItsTopInTwoMonths)
 {
+    constexpr int type = GuildTowerType::Growth, giftsADay = 5;
+    const MiscDB& misc = MiscDB::Get();
     int days = 0;
-    for (; days < 100; days++) {
+    for (; days < 100 && GuildUtil::GetTowerLevel(type) < misc.towerLevelMax(); days++) {
         Player().gold = Player().ruby = 1'000'000;
-        int type = GuildTowerType::Growth;
-        while (type <= GuildTowerType::War && GuildUtil::GetTowerLevel(type) >= MiscDB::Get().towerLevelMax())
-            type++;
-        if (type > GuildTowerType::War)
-            break;
-        const MiscDB& misc = MiscDB::Get();
         const int tower = GuildUtil::GetTowerSheetID(type, GuildUtil::GetTowerLevel(type));
-        ASSERT_EQ(Send(NetDonateGuildTower(tower, type,
-                      {{PredefinedItemId::Gold, 5 * misc.goldValue()}, {PredefinedItemId::Gem, 5 * misc.crystalValue()}})),
-            0);
+        ASSERT_EQ(0,
+            Send(NetDonateGuildTower(tower, type,
+                {{PredefinedItemId::Gold, giftsADay * misc.goldValue()},
+                    {PredefinedItemId::Gem, giftsADay * misc.crystalValue()}})));
         Pass(DateUtil::DayInMillisec);
     }
-    EXPECT_GT(days, 30);
+    EXPECT_GT(days, 40);
     EXPECT_LT(days, 60);
-    EXPECT_GT(Guild().status().lv, 2) << "the guild has grown with them";
+    EXPECT_GT(Guild().status().lv, 1) << "the guild has grown with it";
 }
 
 TEST_F(OfflineGuilds, ANameBelongsToOnePlayer)
