@@ -53,10 +53,10 @@ namespace {
 // ---- What he is ----
 
 namespace {
-    // All names differ: the end changes first, then what stands before it.
+    // All names differ, also from those of heroes: the end changes first, then what stands before it.
     std::string MakeName(int number)
     {
-        static constexpr std::string_view beginnings[] = {"Ald", "Bern", "Cor", "Dar", "Ed", "Fen", "Gar", "Hal", "Ith", "Jor",
+        static constexpr std::string_view beginnings[] = {"Alb", "Bern", "Cal", "Dar", "Ed", "Fen", "Gar", "Hal", "Ith", "Jor",
             "Kel", "Lin", "Mar", "Nor", "Os", "Pell", "Quen", "Ros", "Sel", "Tor", "Ulr", "Ver", "Wil", "Yv"};
         static constexpr std::string_view middles[] = {"", "er", "am", "ol", "iv", "und", "el", "em", "ab", "yr", "od", "im"};
         static constexpr std::string_view ends[] = {"a", "an", "ard", "as", "en", "eth", "ia", "ic", "iel", "ik", "in", "ina",
@@ -161,9 +161,8 @@ namespace {
 
 std::string OfflineOpponents::GetName(int64_t uid)
 {
-    const auto members = IGuildManager::Get().members();
-    const auto member = std::ranges::find(members, uid, &GuildMember::uid);
-    return member == members.end() ? MakeName(ToNumber(uid)) : (*member)->name;
+    const PlayerStatus& self = IPlayerManager::Get().GetPlayerData();
+    return uid == self.playerNo ? self.name : MakeName(ToNumber(uid));
 }
 
 int OfflineOpponents::GetLevel(int64_t uid) { return CalcLevel(ToNumber(uid)); }

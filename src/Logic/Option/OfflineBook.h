@@ -91,8 +91,8 @@ struct OfflineBook {
     int64_t requestedGuild = 0;                  // which answers the next day
     std::vector<int64_t> helpedHeroes;           // of other members: each as often as the player has helped him today
     FIELDS(OfflineBook, events, shops, raids, arena, boards, seasonRewardTime, warSeason, hasWarGifts, lastId, claimedOrders,
-        enteredStage, openUntilLv, rushFloor, friends, friendRequests, blockedPlayers, chats, invitedPlayers,
-        requestedGuild, helpedHeroes)
+        enteredStage, openUntilLv, rushFloor, friends, friendRequests, blockedPlayers, chats, invitedPlayers, requestedGuild,
+        helpedHeroes)
 
     static OfflineBook& Get();
 };
