@@ -42,14 +42,15 @@ void NetChatWhisper::DoRequestOffline() { ComeBack(ChatType::Whisper, param.chat
 
 static constexpr int talks = 4;
 
-static void AddTalk(
-    std::vector<std::shared_ptr<Chat>>& lines, ChatType type, const std::vector<int64_t>& writers, std::string_view textKey)
+static void AddTalk(std::vector<std::shared_ptr<Chat>>& lines, ChatType type, const std::vector<int64_t>& writers)
 {
     constexpr int64_t pause = 3 * DateUtil::HourInMillisec;
     constexpr int spread = 170;    // minutes
     const int64_t last = ClockManager::serverTime() / pause;
     for (int64_t number = last - talks + 1; number <= last && !writers.empty(); number++) {
         const ArenaEnemy writer = OfflineOpponents::Get(writers[size_t(number) % writers.size()]);
+        const std::string no = std::to_string(number % talks + 1);
+        const std::string text = type == ChatType::Group ? Tr("견본왕국_대화" + no) : Tr("견본왕국_인사" + no);
         const int64_t time = number * pause - number * 47 % spread * DateUtil::MinuteInMillisec;
         lines.push_back(std::make_shared<Chat>(Chat{.id = time,
             .type = int(type),
@@ -57,7 +58,7 @@ static void AddTalk(
             .writerUid = writer.uid,
             .writerPortrait = writer.portrait,
             .writerNobility = writer.nobility,
-            .chat = Tr(std::string(textKey) + std::to_string(number % talks + 1)),
+            .chat = text,
             .writeTime = time}));
     }
 }
@@ -81,9 +82,9 @@ void NetChatList::DoRequestOffline()
         : protocolId == RestUri2::FindChannelChat               ? ChatType::Channel
                                                                 : ChatType::Whisper;
     if (type == ChatType::Group)
-        AddTalk(result.chats, type, GetTalkingMembers(), "견본왕국_대화");
+        AddTalk(result.chats, type, GetTalkingMembers());
     if (type == ChatType::Channel) {
-        AddTalk(result.chats, type, {11, 19, 27, 35}, "견본왕국_인사");
+        AddTalk(result.chats, type, {11, 19, 27, 35});
         result.notices = {{.id = 1, .text = Tr("견본우편_공지"), .writeTime = ClockManager::serverTime()}};
     }
     for (const std::shared_ptr<Chat>& own : OfflineBook::Get().chats)
