@@ -43,6 +43,14 @@ namespace {
         shop.stockedTime = ClockManager::serverTime();
     }
 
+    // The game may have been saved when the tables still had others.
+    bool HasAllGoods(const OfflineShop& shop)
+    {
+        return std::ranges::all_of(shop.productIds, [&](int id) {
+            return shop.shopId == int(GearGacha) ? GachaDB::Get().FindDef(id) != nullptr : ShopDB::Get().FindDef(id) != nullptr;
+        });
+    }
+
     // With new goods when their hour has come since the last ones.
     OfflineShop* FindOpen(ShopProductType id)
     {
@@ -54,7 +62,7 @@ namespace {
             shop = shops.insert(shop, {.shopId = int(id)});
         const int64_t stockedTime = ToPast(shop->stockedTime);
         const DateTime now = ToDate(ClockManager::serverTime()), stocked = ToDate(stockedTime);
-        if (stockedTime != 0 && UiUtil::GetRenewTime(stocked) > now)
+        if (stockedTime != 0 && UiUtil::GetRenewTime(stocked) > now && HasAllGoods(*shop))
             return &*shop;
         if (stocked.GetDate() != now.GetDate())
             shop->renewCount = 0;

@@ -6,6 +6,7 @@
 #include "Entity/TimedEvent.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
+#include "Logic/Option/OfflineBook.h"
 #include "Logic/Shop/LotteryRedMarker.h"
 #include "Logic/Shop/ShopProductUtil.h"
 #include "Ports/ICharacterManager.h"
@@ -16,6 +17,7 @@
 #include "Protocol/ShopCommands.h"
 #include "tests/Logic/OfflineGameTest.h"
 
+#include <algorithm>
 #include <set>
 
 namespace {
@@ -55,6 +57,22 @@ namespace {
             EXPECT_TRUE(heroes.insert(hero->charId / 10).second) << hero->charId;
         EXPECT_TRUE(Buy(1001).basicRewards.empty());    // 950 are left
         EXPECT_EQ(Player().ruby, 950);
+    }
+
+    TEST_F(Summons, AShopWhoseGoodsNoLongerExistGetsNewOnes)
+    {
+        size_t offered = 0;
+        const auto look = [&] {
+            offered = 0;
+            NetSend(NetGetShopProducts(ShopProductType::Stock, 0, false),
+                [&](GetShopProductsResult& shop) { offered = shop.products.size(); });
+        };
+        look();
+        const size_t before = offered;
+        std::ranges::find(OfflineBook::Get().shops, int(ShopProductType::Stock), &OfflineShop::shopId)->productIds[0] = 999999;
+        look();
+        EXPECT_GT(before, 0u);
+        EXPECT_EQ(offered, before);
     }
 
     TEST_F(Summons, TicketsAndStonesPayInPlaceOfCrystals)
