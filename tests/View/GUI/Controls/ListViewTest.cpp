@@ -77,6 +77,18 @@ TEST_F(UIListViewTest, FillsALargerWindowFromTheSameLineOn)
     EXPECT_FLOAT_EQ(list->GetCurrScrollPos(), 125);
 }
 
+TEST_F(UIListViewTest, FillsAgainWhenAllThatWasInViewHasGone)
+{
+    list->GetPanel()->SetBaseClip({0, 0, 200, 100});
+    list->Init(10, 9, Fill());
+    for (int i = 0; i < 3; i++)
+        list->RemoveEntry();
+    list->MoveRelative({0, 250 - list->GetCurrScrollPos(), 0});
+    const std::vector<int> shown = Shown();
+    for (int index : {5, 6})
+        EXPECT_EQ(std::ranges::count(shown, index), 1) << index;
+}
+
 TEST_F(UIListViewTest, RowsComeBackAtTheOtherEnd)
 {
     list->Init(100, -1, Fill());
