@@ -274,8 +274,10 @@ namespace {
         ranking.players.resize(rankedPlayers);
         if (ranking.myRank >= rankedPlayers) {
             const auto places = std::views::iota(rankedPlayers, OfflineOpponents::people);
-            ranking.myRank = *std::ranges::partition_point(
-                places, [=](int place) { return getPower(OfflineOpponents::Get(OfflineOpponents::FindAt(place))) > own; });
+            const auto isStronger = [=](int place) {
+                return getPower(OfflineOpponents::Get(OfflineOpponents::FindAt(place))) > own;
+            };
+            ranking.myRank = rankedPlayers + int(std::ranges::partition_point(places, isStronger) - places.begin());
         }
         return ranking;
     }

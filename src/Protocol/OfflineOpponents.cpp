@@ -20,6 +20,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <ranges>
 
 // ---- Who is the how manieth ----
 
@@ -260,6 +261,18 @@ int64_t OfflineOpponents::FindAt(int place)
 {
     const int own = OfflineBook::Get().arena.rank;
     return place == own ? IPlayerManager::Get().GetPlayerData().playerNo : ToUid(place < own ? place + 1 : place);
+}
+
+int64_t OfflineOpponents::FindOfLevel(int lv, int64_t which)
+{
+    const auto countAbove = [](int level) {
+        const auto everybody = std::views::iota(1, people + 1);
+        const auto isAbove = [=](int number) { return CalcLevel(number) > level; };
+        return int(std::ranges::partition_point(everybody, isAbove) - everybody.begin());
+    };
+    const int level = std::clamp(lv, CalcLevel(people), CalcLevel(1));
+    const int stronger = countAbove(level), equals = std::max(1, countAbove(level - 1) - stronger);
+    return ToUid(1 + stronger + int(which % equals));
 }
 
 std::shared_ptr<ArenaBattlePlayer> OfflineOpponents::Make(int lv, const std::vector<Hero>& heroes)

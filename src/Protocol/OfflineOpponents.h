@@ -18,6 +18,7 @@ namespace OfflineOpponents {
     // Places count from 0. Whom the player has overtaken stands one place lower.
     int GetPlace(int64_t uid);
     int64_t FindAt(int place);
+    int64_t FindOfLevel(int lv, int64_t which);    // one of those at this level, or at the nearest that there is
 
     struct Hero {
         int charId = 0, lv = 0, grade = 0;
