@@ -17,7 +17,7 @@
 #include "Ports/IGuildwarManager.h"
 #include "Ports/IPartyManager.h"
 #include "Ports/IPlayerManager.h"
-#include "Protocol/GuildwarActionCommands.h"
+#include "Protocol/OfflineOpponents.h"
 #include "View/GUI/Slots/HeroThumbUi.h"
 #include "View/Util/TextureLoader.h"
 
@@ -25,11 +25,9 @@ COMPONENT(GwarBattleReadyUi)
 
 void GwarBattleReadyUi::OnTest()
 {
-    const auto command = std::make_shared<NetEnterGuildwarSpotBattle>(0, 0, true, 0, false, std::vector<int64_t>());
-    command->DoRequest({}, {}, OnlineModeOpt::Offline);
     const auto war = std::make_shared<GuildwarBattleCtx>();
     const auto enemy = war->customEnemies.emplace_back(std::make_shared<BattlePlayerInfo>());
-    enemy->InitWith(BattleHeroes(), *command->result.enemies.front());
+    enemy->InitWith(BattleHeroes(), *OfflineOpponents::GetArmed(OfflineOpponents::FindAt(100)));
     enemy->playerName = Tr("플레이어이름");
     enemy->guildName = Tr("왕국이름");
     war->customEnemyTeamIdx = 1;
