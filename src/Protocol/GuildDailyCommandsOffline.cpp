@@ -6,6 +6,7 @@
 #include "Entity/PlayerStatus.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
+#include "Logic/Guild/GuildUtil.h"
 #include "Logic/Hero/CharacterUtil.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IGuildManager.h"
@@ -58,6 +59,8 @@ void NetDonateGuildTower::DoRequestOffline()
 {
     const IGuildManager& guild = IGuildManager::Get();
     const MiscDB& misc = MiscDB::Get();
+    if (GuildUtil::GetTowerLevel(param.towerType) >= misc.towerLevelMax())
+        Refuse(ErrorCode::ERROR_GUILD_DONATE_MAX);
     constexpr int giftsADay = 5;    // of gold, and of crystals
     int gifts = 0, coins = 0, service = 0, growth = 0;
     for (const DonateItem& item : param.items) {

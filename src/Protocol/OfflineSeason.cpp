@@ -268,7 +268,8 @@ static void EndSeason()
     season.seasons.push_back({season.no, FindTier(own.rank), own.rank, int(own.score)});
     season.rounds.clear();
     season.lastFights = std::exchange(season.fights, 0);
-    season.endTime = ClockManager::serverTime();
+    season.endTime =
+        std::max(ClockManager::serverTime(), OfflineBook::Get().seasonRewardTime + 1);    // its reward is another one
     season.no++;
 }
 

@@ -142,6 +142,8 @@ TEST_F(OfflineGuilds, ATowerReachesItsTopInTwoMonths)
     EXPECT_GT(days, 40);
     EXPECT_LT(days, 60);
     EXPECT_GT(Guild().status().lv, 1) << "the guild has grown with it";
+    EXPECT_EQ(
+        Send(NetDonateGuildTower(0, type, {{PredefinedItemId::Gold, misc.goldValue()}})), ErrorCode::ERROR_GUILD_DONATE_MAX);
 }
 
 TEST_F(OfflineGuilds, ANameBelongsToOnePlayer)
