@@ -185,7 +185,7 @@ static ArenaEnemy GetStranger(int64_t uid)
     player.guildName = SampleGuilds::GetName(uid);
     player.lv = OfflineOpponents::GetLevel(uid);
     player.party = OfflineOpponents::GetParty(uid);
-    player.portrait = player.party.front().charId;
+    player.portrait = player.party[size_t(ToNumber(uid) / 7) % player.party.size()].charId;
     if (const auto guardian = MakeGuardian(ToNumber(uid), player.lv))
         player.guardian = std::make_shared<ArenaGuardian>(ArenaGuardian{guardian->charId, guardian->lv});
     return player;

@@ -99,10 +99,11 @@ void GuildManager::LoadForOffline(GameStatusData& data)
         if (member->uid == data.player->playerNo)
             member->name = data.player->name;    // he may have changed it
         else {                                   // older games knew him by another name
-            member->name = OfflineOpponents::GetName(member->uid);
-            member->lv = OfflineOpponents::GetLevel(member->uid);
-            member->party = OfflineOpponents::GetParty(member->uid);
-            member->portrait = member->party.front().charId;
+            const ArenaEnemy player = OfflineOpponents::Get(member->uid);
+            member->name = player.name;
+            member->lv = player.lv;
+            member->party = player.party;
+            member->portrait = player.portrait;
         }
     FindSelfAndLeader(*data.player);
 }

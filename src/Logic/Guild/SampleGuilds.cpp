@@ -59,11 +59,12 @@ static std::shared_ptr<GuildMember> MakeMember(int64_t guildId, int place)
     const int64_t uid = guildId * numbersOfGuild + place;
     const size_t dice = size_t(guildId) * 5 + size_t(place) * 7;
     const auto member = std::make_shared<GuildMember>();
+    const ArenaEnemy player = OfflineOpponents::Get(uid);
     member->uid = uid;
-    member->name = OfflineOpponents::GetName(uid);
-    member->lv = OfflineOpponents::GetLevel(uid);
-    member->party = OfflineOpponents::GetParty(uid);
-    member->portrait = member->party.front().charId;
+    member->name = player.name;
+    member->lv = player.lv;
+    member->party = player.party;
+    member->portrait = player.portrait;
     member->rank = place + 1;    // who came later has done less
     member->job = place == 0 ? GuildJobType::LEADER : place <= 2 ? GuildJobType::ELDER : GuildJobType::NORMAL;
     member->nobility = std::max<int>(GuildNobilityType::KNIGHT, GuildNobilityType::COUNT - place / 2);
