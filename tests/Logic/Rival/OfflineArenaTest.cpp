@@ -11,6 +11,7 @@
 #include "Protocol/EntranceFeeCommands.h"
 #include "Protocol/ExpeditionCommands.h"
 #include "Protocol/FriendCommands.h"
+#include "Protocol/GuildCommands.h"
 #include "Protocol/LostTowerCommands.h"
 #include "Protocol/OfflineOpponents.h"
 #include "Protocol/RaidCommands.h"
@@ -156,6 +157,10 @@ namespace {
             NetSend(NetGetWorldRaidRanking("0"), [this](const auto& result) {
                 for (const ArenaEnemy& player : result.rankings)
                     Note("the raid", player);
+            });
+            NetSend(NetGuildGetInfo(), [this](const auto& result) {
+                for (const auto& member : result.status->members)
+                    Note("his kingdom", member->uid, member->name, member->lv);
             });
             for (const auto& [uid, look] : std::map(known)) {
                 NetSend(NetGetArenaPlayerDetail(uid, 0), [this](const auto& result) { Note("his own page", *result.player); });
