@@ -11,6 +11,7 @@
 #include "Logic/Common/GameConst.h"
 #include "Logic/Event/EventQuestLists.h"
 #include "Logic/Event/OfflineEvents.h"
+#include "Logic/Item/RewardUtil.h"
 #include "Logic/Quest/QuestUtil.h"
 #include "Ports/IArenaDataManager.h"
 #include "Ports/IAttentionDataManager.h"
@@ -21,6 +22,7 @@
 #include "Ports/IPlayerManager.h"
 #include "Protocol/LostTowerCommands.h"
 #include "Protocol/OfflineAttendance.h"
+#include "Protocol/OfflineMails.h"
 #include "Protocol/OfflineRush.h"
 #include "Protocol/QuestCommands.h"
 #include "Protocol/UnifiedChangedUtil.h"
@@ -129,7 +131,7 @@ static void BeginNextRange(UnifiedChanged_Quest& changes, const Quest& completed
 {
     const int from = AchievementDB::Get().GetDef(completed.sheetId).min, to = completed.goals.at(0).cnt, end = to + to - from;
     const AchievementDef* next = AchievementDB::Get().FindDef(completed.sheetId + 1);
-    if (next && next->type == 101)
+    if (next && next->type == AchievementDef::box)
         changes.add.push_back(
             std::make_shared<Quest>(next->id, points >= end ? QuestState::RESOLVED : QuestState::GOING, end, points));
 }
@@ -137,9 +139,9 @@ static void BeginNextRange(UnifiedChanged_Quest& changes, const Quest& completed
 // There is one box at a time. What is more than it waits for counts for the next.
 static void FillAchievementBox(UnifiedChanged_Quest& changes, const Quests& quests)
 {
-    const int points = CountPoints<AchievementDB>(changes, 4);
+    const int points = CountPoints<AchievementDB>(changes, AchievementDef::achievement);
     for (const auto& box : quests) {
-        if (box->state == QuestState::DONE || AchievementDB::Get().GetDef(box->sheetId).type != 101)
+        if (box->state == QuestState::DONE || AchievementDB::Get().GetDef(box->sheetId).type != AchievementDef::box)
             continue;
         const int sum = box->goals.at(0).done + points;
         if (std::ranges::find(changes.changed, box->sheetId, &QuestChange::sheetId) != changes.changed.end())
@@ -203,6 +205,17 @@ static void CountOpenMissions(UnifiedChanged_Quest& changes, const Quests& quest
         }
 }
 
+// There is one final reward: whoever has taken his gets no other.
+static void CloseFinalRewards(UnifiedChanged_Quest& changes, const Quests& quests)
+{
+    const auto isFinal = [](int sheetId) { return OpenQuestDB::Get().GetDef(sheetId).type == OEFinalReward::finalRewardType; };
+    if (std::ranges::none_of(changes.changed, isFinal, &QuestChange::sheetId))
+        return;
+    for (const auto& quest : quests)
+        if (isFinal(quest->sheetId) && quest->state != QuestState::DONE)
+            changes.changed.push_back({.sheetId = quest->sheetId, .state = IntChange{QuestState::DONE}});
+}
+
 void NetCompleteOpenEvent::DoRequestOffline()
 {
     const auto& status = IPlayerManager::Get().GetPlayerData().openQuestListStatus;
@@ -218,6 +231,7 @@ void NetCompleteOpenEvent::DoRequestOffline()
     CompleteQuests(*result.changed, result.changed->openQuests, quests, param.sheetId,
         [](int sheetId) { return OpenQuestDB::Get().GetDef(sheetId).rewards(); });
     CountOpenMissions(*result.changed->openQuests, quests);
+    CloseFinalRewards(*result.changed->openQuests, quests);
 }
 
 // ---- Attendance ----
@@ -347,21 +361,31 @@ static void BeginWarMissions(UnifiedChanged& uc, int dayNo)
                 {.sheetId = mission->sheetId, .state = IntChange{QuestState::GOING}, .dones = {{.now = 0}}});
 }
 
+// What the player has earned with his last book and not taken.
+static void SendSumsOfAttendance()
+{
+    const IAttentionDataManager& book = IAttentionDataManager::Get();
+    std::vector<std::vector<Reward>> left;
+    for (const AttentionAccRewardInfo& sum : book.GetAccmulateAttentionRewardList())
+        if (sum._id >= book.GetAccAttentionDoneId() && sum.cnt <= book.GetAccAttentionCount())
+            left.push_back(sum.rewards);
+    if (!left.empty())
+        OfflineMails::Send("견본우편_출석부", RewardUtil::MergeRewards(left));
+}
+
 void NetDailyReset::DoRequestOffline()
 {
-    const ClockManager* clock = ClockManager::Instance.Get();
-    if (!clock)
-        return;
+    const ClockManager& clock = ClockManager::Get();
     const MiscDB& misc = MiscDB::Get();
     UnifiedChanged& uc = *result.changed;
     if (protocolId == RestUri2::DailyResetDailyQuest) {
-        BeginMissions(uc, IPlayerManager::Get().GetPlayerData().dailyQuestDayNo, clock->GetDayNo(misc.resetDailyLimitHour()));
+        BeginMissions(uc, IPlayerManager::Get().GetPlayerData().dailyQuestDayNo, clock.GetDayNo(misc.resetDailyLimitHour()));
         OfflineEvents::EndSubscriptions(uc);
         OfflineRush::EndDay();
     } else if (protocolId == RestUri2::DailyResetGwarDailyQuest) {
-        BeginWarMissions(uc, clock->GetDayNo_WithKor(misc.resetGwarDailyQuestHour()));
+        BeginWarMissions(uc, clock.GetDayNo_WithKor(misc.resetGwarDailyQuestHour()));
     } else if (protocolId == RestUri2::DailyResetArena) {
-        uc.entranceFeeDayNo = IntChange{clock->GetDayNo(misc.resetArenaHour())};
+        uc.entranceFeeDayNo = IntChange{clock.GetDayNo(misc.resetArenaHour())};
         uc.entranceFeeStorage =
             EntranceFeeStorageStatus(EntranceFeeType::Arena, {misc.maxArenaEnergy(), ClockManager::serverTime()});
         uc.arenaChargeCnt = uc.raidChargeCnt = IntTimed{0, ClockManager::serverTime()};
@@ -370,6 +394,7 @@ void NetDailyReset::DoRequestOffline()
             uc.arenaDailyQuests->changed.push_back(
                 {.sheetId = quest->sheetId, .state = IntChange{QuestState::GOING}, .dones = {{.idx = 0, .now = 0}}});
     } else if (protocolId == RestUri2::DailyResetGuild) {    // this one begins a new attendance book
+        SendSumsOfAttendance();
         AttentionChange& attention = uc.attention.emplace();
         attention.cnt = attention.accCnt = IntChange{0};
         const auto& rewards = IAttentionDataManager::Get().GetAccmulateAttentionRewardList();

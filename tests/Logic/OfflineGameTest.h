@@ -33,6 +33,15 @@ protected:
         _game = std::make_unique<GameLogic>();
         _game->Init();
     }
+    // It stands still there until the next frame.
+    void SetTime(DateTime utc)
+    {
+        FrontInfo::SetOnlineForUnitTest();    // only then it takes a time
+        clock->SetServerTime(utc.GetMilliseconds());
+        clock->UpdateClock();
+        FrontInfo::ClearOnlineMode();
+    }
+    void PassSecond() { _game->OnLazyUpdate(LazyUpdateType::Every1s); }    // without a frame
     static PlayerStatus& Player() { return IPlayerManager::Get().GetPlayerData(); }
 
     Ref<ClockManager> clock;

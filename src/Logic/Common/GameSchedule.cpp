@@ -6,6 +6,8 @@
 #include "Framework/Text/Format.h"
 #include "Framework/Time/ClockManager.h"
 
+#include <algorithm>
+
 DateUtil::TimeRange DateUtil::CalcGWarTimeRange(int gwarTimeIdx, int64_t utcOffsetMsc)
 {
     const int64_t fromWarZone = utcOffsetMsc - int64_t(getServerZones().gwarTimeZoneSeconds) * 1000;
@@ -35,7 +37,7 @@ std::string DateUtil::TimeAgoToString(TimeSpan ts)
     for (const auto& [count, key] : units)
         if (count >= 1)
             return Format(Tr(key), count);
-    return Tr("{0} 초전", ts.GetSeconds());
+    return Tr("{0} 초전", std::max(0, ts.GetSeconds()));
 }
 
 int QvUtil::DetermineWeeklyDungeonDayOfWeek()

@@ -1,5 +1,6 @@
 #include "Logic/Event/AttentionDataManager.h"
 
+#include "DB/MiscDB.h"
 #include "Entity/PlayerStatus.h"
 #include "Entity/ServerStatus.h"
 #include "Entity/UnifiedChanged.h"
@@ -63,35 +64,66 @@ static int GetAttendanceDay(int64_t time)
         DateUtil::TimestampToServerDateTime(time - resetHour * TimeStampConst::Hour).GetMilliseconds() / TimeStampConst::Day);
 }
 
-// Each day since the first one can be ticked.
-static std::shared_ptr<NewUserAttention> MakeWelcome(std::shared_ptr<NewUserAttention> board)
+// Two weeks to tick the seven days of a board.
+static constexpr int64_t boardLasts = 2 * OfflineAttendance::daysOfWelcome * TimeStampConst::Day;
+
+static std::shared_ptr<NewUserAttention> BeginBoard()
 {
-    const int64_t now = ClockManager::serverTime(), lasts = 2 * OfflineAttendance::daysOfWelcome * TimeStampConst::Day;
-    if (!board) {
-        board = std::make_shared<NewUserAttention>();
-        board->attentionCheck.assign(OfflineAttendance::daysOfWelcome, -1);
-        board->validTime = now + lasts;
-        GeneralOption::Get().createAccountTime = now;
-    }
-    const int day = GetAttendanceDay(now) - GetAttendanceDay(board->validTime - lasts) + 1;
-    board->cnt = std::clamp(day, 1, OfflineAttendance::daysOfWelcome);
+    const auto board = std::make_shared<NewUserAttention>();
+    board->attentionCheck.assign(OfflineAttendance::daysOfWelcome, -1);
+    board->validTime = ClockManager::serverTime() + boardLasts;
     return board;
+}
+
+// Each day since the first one can be ticked.
+static void CountDays(NewUserAttention& board)
+{
+    const int day = GetAttendanceDay(ClockManager::serverTime()) - GetAttendanceDay(board.validTime - boardLasts) + 1;
+    board.cnt = std::clamp(day, 1, OfflineAttendance::daysOfWelcome);
+}
+
+// A new player has a board, and so has who returns after a month.
+static void OfferBoards(PlayerStatus& player)
+{
+    constexpr int daysAway = 30;
+    if (!player.newUserAttention) {
+        player.newUserAttention = BeginBoard();
+        GeneralOption::Get().createAccountTime = ClockManager::serverTime();
+    }
+    const int today = ClockManager::Get().GetDayNo(MiscDB::Get().resetDailyLimitHour());
+    if (player.dailyQuestDayNo != 0 && today - player.dailyQuestDayNo >= daysAway)
+        player.comebackAttention = BeginBoard();
+    for (const auto& board : {player.newUserAttention, player.comebackAttention})
+        if (board)
+            CountDays(*board);
 }
 
 // Without a server nobody else tells of the next day.
 void AttentionDataManager::OnEverySeconds()
 {
-    const auto& board = IPlayerManager::Get().GetPlayerData().newUserAttention;
-    if (!FrontInfo::_offlineTest() || !board || MakeWelcome(board)->cnt == _newUser.info._curAttentionDay)
+    if (!FrontInfo::_offlineTest())
         return;
-    _newUser.Load(*board);
-    Renew(RedMarkIndex::attention_new);
+    const PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
+    const auto turnPage = [](const std::shared_ptr<NewUserAttention>& status, Board& board, RedMarkIndex mark) {
+        if (!status)
+            return;
+        CountDays(*status);
+        if (status->cnt == board.info._curAttentionDay)
+            return;
+        board.Load(*status);
+        Renew(mark);
+    };
+    turnPage(player.newUserAttention, _newUser, RedMarkIndex::attention_new);
+    turnPage(player.comebackAttention, _comeback, RedMarkIndex::attention_comeback);
 }
 
 // The manager of the greetings is told of the player earlier than this one and asks for today's day.
 void AttentionDataManager::InitiateNewUsrAttentionStatus(const NewUserAttention& status)
 {
-    _newUser.Load(FrontInfo::_offlineTest() ? *MakeWelcome(std::make_shared<NewUserAttention>(status)) : status);
+    NewUserAttention board = status;
+    if (FrontInfo::_offlineTest())
+        CountDays(board);
+    _newUser.Load(board);
 }
 
 template<class Row> static const std::vector<Row>& FindBook(const std::map<int, std::vector<Row>>& books, int number)
@@ -120,7 +152,7 @@ void AttentionDataManager::OnPlayerStatus(const std::shared_ptr<PlayerStatus>& s
     if (isOffline && !status->attention)
         status->attention = std::make_shared<AttentionStatus>(AttentionStatus{.doneAcc = 1001, .groupNo = 1});
     if (isOffline) {
-        status->newUserAttention = MakeWelcome(status->newUserAttention);
+        OfferBoards(*status);
         _newUser.Load(*status->newUserAttention);
         Renew(RedMarkIndex::attention_new);
     }

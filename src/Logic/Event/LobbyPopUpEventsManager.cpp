@@ -96,7 +96,7 @@ void LobbyPopUpEventsManager::OfferFirstCharging()
 void LobbyPopUpEventsManager::OfferNewUserAttention(bool mayOpen)
 {
     const AttentionInfo* board = IAttentionDataManager::Get().GetNewUsrAttentionInfo();
-    if (mayOpen && board && board->_attentionPassable)
+    if (mayOpen && board && board->_attentionPassable && board->_evtValidTime > ClockManager::serverTime())
         IHomeEventBroker::Get().ReserveEvent(HomeEventId::ChargingAttend, UiId::ChargingAttendPopUpUi, {}, &NoteDailyPopUp);
     PlayerUtil::NotifyNewUserAttendanceBookLocalPush();
     IAttendanceBookRedMarkManager::Get().RequestRedMarkRenew(RedMarkIndex::attention_new);

@@ -25,13 +25,12 @@ static std::vector<std::shared_ptr<Mail>> MakeSampleMails()
     };
     std::vector<std::shared_ptr<Mail>> mails = {make(100000, MailType::Normal, "시스템_관리자", "견본우편_공지"),
         make(100001, MailType::Gift, "견본우편_보낸이", "견본우편_보상"),
-        make(100002, MailType::GuildInvite, "시스템_관리자", "견본우편_초대"),
         make(100003, MailType::Gift_Choice, "견본우편_보낸이", "견본우편_용병선택"),
         make(100004, MailType::Gift_Choice, "견본우편_보낸이", "견본우편_장비선택")};
     mails[0]->readTime = now;
     mails[1]->rewards.push_back(Reward(RewardType::General, 1000, PredefinedItemId::Gem));
-    mails[3]->rewards.push_back(Reward(RewardType::General, 1, heroChoice));
-    mails[4]->rewards.push_back(Reward(RewardType::General, 1, gearChoice));
+    mails[2]->rewards.push_back(Reward(RewardType::General, 1, heroChoice));
+    mails[3]->rewards.push_back(Reward(RewardType::General, 1, gearChoice));
     return mails;
 }
 

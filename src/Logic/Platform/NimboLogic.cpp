@@ -14,6 +14,7 @@
 #include "Logic/Platform/NimboFriends.h"
 #include "Logic/Platform/QvAndroidPlugin.h"
 #include "Logic/Platform/QvIOSPlugin.h"
+#include "Logic/Quest/MissionTimes.h"
 #include "Net/NetUtil.h"
 #include "Ports/INetScreens.h"
 #include "Ports/IScreens.h"
@@ -94,7 +95,7 @@ void NimboLogic::SetLocalPushDailyMission(bool on)
         QvDebug::Log(Format("[test] SetDailyMissionPush QvApplication.IsMobile : {0}", QvApplication::IsMobile()));
     if (!QvApplication::IsMobile())
         return;
-    const int64_t now = ClockManager::TimestampToServerDateTime(ClockManager::serverTime()).GetTimeOfDay().GetTotalMilliseconds();
+    const int64_t now = QuestUtil::GetTimeOfMissions().GetTotalMilliseconds();
     for (int day = 0; day < remindedDays; day++)
         for (const auto& [id, text] : timedMissions) {
             if (!on) {

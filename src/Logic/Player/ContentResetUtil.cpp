@@ -24,7 +24,7 @@ using namespace ContentResetUtil;
 namespace {
     const PlayerStatus& Player_() { return IPlayerManager::Get().GetPlayerData(); }
 
-    int Today(const MiscParam<int>& resetHour) { return ClockManager::Instance ? ClockManager::Get().GetDayNo(resetHour()) : 0; }
+    int Today(const MiscParam<int>& resetHour) { return ClockManager::Get().GetDayNo(resetHour()); }
 
     // 0: not known yet.
     bool HasDayChanged(int today, int stored) { return today != stored && today != 0 && stored != 0; }
@@ -80,8 +80,7 @@ void ContentResetUtil::CheckDailyMissionResetWithResetMsg(OnReset onEnd)
 
 void ContentResetUtil::CheckGwarDailyMissionReset(OnReset onEnd)
 {
-    const ClockManager* clock = ClockManager::Instance.Get();
-    const int today = clock ? clock->GetDayNo_WithKor(MiscDB::Get().resetGwarDailyQuestHour()) : 0;
+    const int today = ClockManager::Get().GetDayNo_WithKor(MiscDB::Get().resetGwarDailyQuestHour());
     ResetIf(HasDayChanged(today, Player_().gwarDailyQuestDayNo), RestUri2::DailyResetGwarDailyQuest, std::move(onEnd));
 }
 
@@ -153,11 +152,8 @@ void ContentResetUtil::CheckGuildReset(OnReset onEnd)
 
 void ContentResetUtil::BeginDaysForOffline(PlayerStatus& player)
 {
-    const ClockManager* clock = ClockManager::Instance.Get();
-    if (!clock)
-        return;
     const auto begin = [](int& dayNo, int today) { dayNo = dayNo == 0 ? today : dayNo; };
     begin(player.dailyQuestDayNo, Today(MiscDB::Get().resetDailyLimitHour));
-    begin(player.gwarDailyQuestDayNo, clock->GetDayNo_WithKor(MiscDB::Get().resetGwarDailyQuestHour()));
+    begin(player.gwarDailyQuestDayNo, ClockManager::Get().GetDayNo_WithKor(MiscDB::Get().resetGwarDailyQuestHour()));
     begin(player.entranceFeeListStatus->dayNo, Today(MiscDB::Get().resetArenaHour));
 }

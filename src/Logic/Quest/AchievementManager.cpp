@@ -1,5 +1,6 @@
 #include "Logic/Quest/AchievementManager.h"
 
+#include "DB/AchievementDB.h"
 #include "DB/CharAchievementDB.h"
 #include "Entity/PlayerStatus.h"
 #include "Entity/UnifiedChanged.h"
@@ -8,47 +9,57 @@
 #include "Logic/Quest/QuestUtil.h"
 #include "Ports/IRedMarkManagers.h"
 
+#include <algorithm>
+
 DATA_MANAGER(AchievementManager)
 
-// The achievements of a new player without a server.
-static std::shared_ptr<QuestListStatus> MakeSampleAchievements()
+// ---- Without a server ----
+
+// A saved game may be older than the table, or than what its row asks for now.
+static void TakeOver(QuestListStatus& status, int id, int goal)
 {
-    using namespace QuestState;
-    static const Quest samples[] = {{100100, DONE, 1, 1}, {100200, GOING, 2, 1}, {100300, RESOLVED, 3, 3},
-        {100400, RESOLVED, 4, 4}, {100500, RESOLVED, 5, 5}, {100600, GOING, 6, 3}, {100700, GOING, 7, 1}, {100800, GOING, 8, 3},
-        {100900, GOING, 9, 3}, {199000, GOING, 100, 20}};
-    auto status = std::make_shared<QuestListStatus>();
-    for (const Quest& sample : samples)
-        status->quests.push_back(std::make_shared<Quest>(sample));
-    return status;
+    const auto held = std::ranges::find(status.quests, id, &Quest::sheetId);
+    if (held == status.quests.end())
+        status.quests.push_back(std::make_shared<Quest>(id, QuestState::GOING, goal, 0));
+    else if ((*held)->state == QuestState::GOING && (*held)->goals.at(0).cnt != goal)
+        (*held)->goals = {{goal, std::min((*held)->goals[0].done, goal - 1)}};    // the last step is counted anew
 }
 
-static std::shared_ptr<QuestListStatus> MakeHeroAchievements()
+// The boxes come one after the other.
+static void BeginFirstBox(QuestListStatus& status)
 {
-    auto status = std::make_shared<QuestListStatus>();
+    constexpr int pointsOfABox = 100;
+    const auto isBox = [](int id) {
+        const AchievementDef* def = AchievementDB::Get().FindDef(id);
+        return def && def->type == AchievementDef::box;
+    };
+    if (std::ranges::any_of(status.quests, isBox, &Quest::sheetId))
+        return;
+    for (const AchievementDef* def : AchievementDB::Get().GetAllDefs())
+        if (def->type == AchievementDef::box && def->min == 0)
+            status.quests.push_back(std::make_shared<Quest>(def->id, QuestState::GOING, pointsOfABox, 0));
+}
+
+static void TakeOverTables(PlayerStatus& player)
+{
+    if (!player.achievementListStatus)
+        player.achievementListStatus = std::make_shared<QuestListStatus>();
+    for (const AchievementDef* def : AchievementDB::Get().GetAllDefs())
+        if (def->type == AchievementDef::achievement)
+            TakeOver(*player.achievementListStatus, def->id, def->min);
+    BeginFirstBox(*player.achievementListStatus);
+    if (!player.characterAchievementListStatus)
+        player.characterAchievementListStatus = std::make_shared<QuestListStatus>();
     for (const CharAchievementDef* def : CharAchievementDB::Get().GetAllDefs())
-        status->quests.push_back(std::make_shared<Quest>(def->id, QuestState::GOING, def->min, 0));
-    return status;
+        TakeOver(*player.characterAchievementListStatus, def->id, def->min);
 }
 
-// A saved game may be older than what the missions ask for now.
-static void RenewGoals(const QuestListStatus& heroStatus)
-{
-    for (const auto& quest : heroStatus.quests) {
-        const CharAchievementDef* def = CharAchievementDB::Get().FindDef(quest->sheetId);
-        if (def && quest->state == QuestState::GOING && quest->goals.at(0).cnt != def->min)
-            quest->goals = {{def->min, 0}};
-    }
-}
+// ---- What the player has ----
 
 void AchievementManager::OnPlayerStatus(const std::shared_ptr<PlayerStatus>& status)
 {
-    if (!status->achievementListStatus && FrontInfo::_offlineTest())
-        status->achievementListStatus = MakeSampleAchievements();
-    if (!status->characterAchievementListStatus && FrontInfo::_offlineTest())
-        status->characterAchievementListStatus = MakeHeroAchievements();
     if (FrontInfo::_offlineTest())
-        RenewGoals(*status->characterAchievementListStatus);
+        TakeOverTables(*status);
     if (status->achievementListStatus) {
         _status = status->achievementListStatus;
         UpdateRedMark();

@@ -13,6 +13,7 @@
 #include "Ports/IScreens.h"
 #include "View/GUI/Quest/DailyMissionPopupUiParam.h"
 
+#include <algorithm>
 #include <utility>
 
 DATA_MANAGER(MissionManager)
@@ -31,10 +32,20 @@ static std::shared_ptr<QuestListStatus> MakeSampleMissions()
     return status;
 }
 
+// What waits for its hour asks for nothing else. Older saved games lack some of it.
+static void AddTimedMissions(Quests& quests)
+{
+    for (const DailyMissionDef* def : DailyMissionDB::Get().GetAllDefs())
+        if (def->beginTimeOfDay() != -1 && std::ranges::count(quests, def->id, &Quest::sheetId) == 0)
+            quests.push_back(std::make_shared<Quest>(def->id, QuestState::RESOLVED, 1, 1));
+}
+
 void MissionManager::OnPlayerStatus(const std::shared_ptr<PlayerStatus>& status)
 {
     if (!status->dailyQuestListStatus && FrontInfo::_offlineTest())
         status->dailyQuestListStatus = MakeSampleMissions();
+    if (FrontInfo::_offlineTest())
+        AddTimedMissions(status->dailyQuestListStatus->quests);
     if (!status->dailyQuestListStatus)
         return;
     _status = status->dailyQuestListStatus;
@@ -90,7 +101,7 @@ std::string MissionManager::GetDailyMissionDesc(const DailyMissionDef& def) cons
     std::string desc = def.Desc();
     if (def.beginTimeOfDay() == -1)
         return desc;
-    const int64_t toDevice = ClockManager::Instance ? ClockManager::Get().c2sOffsetTimeMsec() : 0;
+    const int64_t toDevice = FrontInfo::_offlineTest() ? 0 : ClockManager::Get().c2sOffsetTimeMsec();
     for (const auto& [place, time] : {std::pair("{a}", def.beginTimeOfDay()), std::pair("{b}", def.endTimeOfDay())}) {
         const int64_t local = (time + toDevice + TimeStampConst::Day) % TimeStampConst::Day;    // it may begin the day before
         const std::string hour = std::to_string(TimeSpan::FromMilliseconds(local).GetHours());

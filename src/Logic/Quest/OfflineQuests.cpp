@@ -64,17 +64,19 @@ namespace {
 }
 
 OfflineQuests::OfflineQuests()
-    : _deeds{
-        {&CountClears, {201000, 202010, 203000}, {100100, 100200, 100300}, CashEventType::AttainmentReward0},
-        {&CountSummons, {203010}, {}, CashEventType::ItemAcquisition},
-        {&CountLevels, {}, {}, CashEventType::LevelInvest},
-        {&CountSpentCrystals, {}, {}, CashEventType::CrystalUsed},
-        {&CountSpentGold, {}, {}, CashEventType::ItemUsed},
-        {&CountHeroes, {}, {100400, 100500, 100600}},
-        {&CountSkillLevels, {202020}, {}},
-        {&CountGearLevels, {201010}, {100700, 100800, 100900}},
-    }
 {
+    using enum CashEventType;
+    const std::vector festivals{AttainmentReward0, AttainmentReward1, AttainmentReward5, AttainmentReward6, AttainmentReward7,
+        AttainmentReward8, AttainmentReward9, AttainmentReward10};
+    _counters = {
+        {&CountClears, {201000, 202010, 203000}, festivals, Deed::ClearStage},
+        {&CountSummons, {203010}, {ItemAcquisition}, Deed::Summon},
+        {&CountLevels, {}, {LevelInvest}},
+        {&CountSpentCrystals, {}, {CrystalUsed}},
+        {&CountSpentGold, {}, {ItemUsed}},
+        {&CountSkillLevels, {202020}, {}, Deed::RaiseSkill},
+        {&CountGearLevels, {201010}, {}, Deed::EnhanceGear},
+    };
 }
 
 void OfflineQuests::OnEverySeconds()
@@ -83,10 +85,11 @@ void OfflineQuests::OnEverySeconds()
         return;
     ContentResetUtil::CheckDailyMissionReset([](bool) {});    // what he does from now on counts for the new day
     ContentResetUtil::CheckGwarDailyMissionReset([](bool) {});
-    for (Deed& deed : _deeds) {
-        const int count = deed.count(), before = std::exchange(deed.last, count);
+    ContentResetUtil::CheckDailyAttentionBookReset([](bool) {});
+    for (Counter& counter : _counters) {
+        const int count = counter.count(), before = std::exchange(counter.last, count);
         if (before >= 0 && count > before)
-            Advance(deed, count - before);
+            Advance(counter, count - before);
     }
     LookAtHeroes();
     LookAtOpenEvent();
@@ -122,21 +125,21 @@ static std::shared_ptr<UnifiedChanged_Quest> MakeChanges(const Quests& quests, i
     return changes;
 }
 
-static std::shared_ptr<UnifiedChanged_Quest> MakeChanges(Quests quests, const std::vector<int>& ids, int times)
+void OfflineQuests::Advance(const Counter& counter, int times)
 {
-    std::erase_if(quests, [&](const auto& quest) { return std::ranges::find(ids, quest->sheetId) == ids.end(); });
-    return MakeChanges(quests, times);
-}
-
-void OfflineQuests::Advance(const Deed& deed, int times)
-{
-    Apply(&UnifiedChanged::dailyQuests, MakeChanges(IMissionManager::Get().GetQuests(), deed.missions, times));
-    Apply(&UnifiedChanged::achievements, MakeChanges(IAchievementManager::Get().GetQuests(), deed.achievements, times));
-    if (const auto quest = ITerritoryQuestsManager::Get().GetTopQuest(); quest && deed.count == &CountClears)
+    Quests missions = IMissionManager::Get().GetQuests(), achievements = IAchievementManager::Get().GetQuests();
+    std::erase_if(missions, [&](const auto& quest) { return std::ranges::count(counter.missions, quest->sheetId) == 0; });
+    std::erase_if(achievements, [&](const auto& quest) {
+        const AchievementDef* def = AchievementDB::Get().FindDef(quest->sheetId);
+        return !def || def->counts == Deed::None || def->counts != counter.deed;
+    });
+    Apply(&UnifiedChanged::dailyQuests, MakeChanges(missions, times));
+    Apply(&UnifiedChanged::achievements, MakeChanges(achievements, times));
+    if (const auto quest = ITerritoryQuestsManager::Get().GetTopQuest(); quest && counter.deed == Deed::ClearStage)
         Apply(&UnifiedChanged::buildingQuests, MakeChanges({quest}, times));
     eventQuests::ForEach([&](const auto& event) {
         const auto& list = IPlayerManager::Get().GetPlayerData().*event.list;
-        if (event.type == deed.event && list)
+        if (list && std::ranges::count(counter.events, event.type) > 0)
             Apply(event.changes, MakeChanges(list->quests, times));
     });
     GameStatusData::Save();

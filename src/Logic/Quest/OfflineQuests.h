@@ -1,8 +1,7 @@
 #pragma once
+#include "DB/AchievementDB.h"
 #include "Logic/DataManager.h"
 #include "Ports/IChargingEventsManager.h"
-
-#include <optional>
 
 // Without a server nobody else sees how far the player's missions and achievements are: this looks once a second.
 class OfflineQuests final : public DataManager {
@@ -11,15 +10,16 @@ public:
     void OnEverySeconds() override;
 
 private:
-    struct Deed {
-        int (*count)();                             // how often the player has done it
-        std::vector<int> missions, achievements;    // that ask for it
-        std::optional<CashEventType> event = {};    // all of its quests do
-        int last = -1;                              // not counted yet
+    struct Counter {
+        int (*count)();                            // how often the player has done it
+        std::vector<int> missions;                 // that ask for it
+        std::vector<CashEventType> events = {};    // all of their quests do
+        Deed deed = Deed::None;                    // what achievements call it
+        int last = -1;                             // not counted yet
     };
-    static void Advance(const Deed& deed, int times);
+    static void Advance(const Counter& counter, int times);
     static void LookAtHeroes();
     static void LookAtOpenEvent();
 
-    std::vector<Deed> _deeds;
+    std::vector<Counter> _counters;
 };

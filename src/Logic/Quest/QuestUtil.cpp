@@ -4,10 +4,12 @@
 #include "DB/DailyMissionDB.h"
 #include "DB/ShortcutDB.h"
 #include "Framework/Log/QvDebug.h"
+#include "Framework/Session/FrontInfo.h"
 #include "Framework/Text/Format.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Common/ShortcutIndexer.h"
+#include "Logic/Quest/MissionTimes.h"
 #include "Ports/ITerritoryQuestsManager.h"
 
 #include <algorithm>
@@ -80,6 +82,14 @@ bool QuestUtil::ContainsResolvedQuests(const Quests& quests, bool checkTimeRange
     });
 }
 
+TimeSpan QuestUtil::GetTimeOfMissions()
+{
+    const int64_t now = ClockManager::serverTime();
+    const DateTime there =
+        FrontInfo::_offlineTest() ? DateUtil::TimestampToLocalDateTimeForOffline(now) : DateUtil::TimestampToServerDateTime(now);
+    return there.GetTimeOfDay();
+}
+
 bool QuestUtil::IsValidQuest(const Quest& mission, int type0, int type1)
 {
     const DailyMissionDef* const known = DailyMissionDB::Get().FindDef(mission.sheetId);
@@ -90,8 +100,7 @@ bool QuestUtil::IsValidQuest(const Quest& mission, int type0, int type1)
         return false;
     if (def.beginTimeOfDay() == -1)
         return true;
-    const DateTime now = DateUtil::TimestampToServerDateTime(ClockManager::serverTime());
-    const int64_t timeOfDay = now.GetTimeOfDay().GetTotalMilliseconds();
+    const int64_t timeOfDay = GetTimeOfMissions().GetTotalMilliseconds();
     return timeOfDay >= def.beginTimeOfDay() && timeOfDay < def.endTimeOfDay();
 }
 

@@ -155,6 +155,9 @@ namespace {
     {
         AchievementManager achievements;
         achievements.OnPlayerStatus(std::make_shared<PlayerStatus>(player.GetPlayerData()));
+        for (const auto& quest : achievements.GetQuests())
+            if (quest->sheetId == 100300 || quest->sheetId == 100400 || quest->sheetId == 100500 || quest->sheetId == 100600)
+                quest->state = QuestState::RESOLVED;
         const auto expectBox = [&](int id, int state, int done) {
             const auto box = achievements.GetQuests().back();
             EXPECT_EQ(box->sheetId, id);
@@ -162,11 +165,11 @@ namespace {
             EXPECT_EQ(box->goals[0].done, done);
         };
         NetSend(NetAchievementReward({100300, 100400}, false));
-        expectBox(199000, QuestState::GOING, 90);
-        NetSend(NetAchievementReward({100500}, false));
-        expectBox(199000, QuestState::RESOLVED, 120);
+        expectBox(199000, QuestState::GOING, 70);
+        NetSend(NetAchievementReward({100500, 100600}, false));
+        expectBox(199000, QuestState::RESOLVED, 150);
         NetSend(NetAchievementReward({199000}, true));
-        expectBox(199001, QuestState::GOING, 120);
+        expectBox(199001, QuestState::GOING, 150);
     }
 
     TEST_F(OfflineWeekTest, OneQuestOfTheHomeFollowsTheOther)

@@ -90,7 +90,7 @@ void AttendanceBoardUi::OnUpdate()
 {
     _isComeback ? Books().UpdateComebackUsrAttentionList() : Books().UpdateNewUsrAttentionList();
     const AttentionInfo* info = FindInfo();
-    if (!info || !ClockManager::Instance)
+    if (!info)
         return;
     const int64_t left = info->_evtValidTime - ClockManager::serverTime();
     const bool isOver = left <= 0;

@@ -41,7 +41,7 @@ public:
     void OnFirstFrame() override
     {
         const auto& tiers = LeagueTierDB::Get().GetAllDefs();
-        if (tiers.empty() || !ClockManager::Instance)
+        if (tiers.empty())
             return;
         const std::vector<Reward> rewards = tiers.front()->GetRewardsByMonth(ClockManager::Get().clientDateTime().GetMonth());
         if (!rewards.empty())

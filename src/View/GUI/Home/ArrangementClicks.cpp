@@ -44,7 +44,7 @@ static void GoToOffer(UiId screen, UiParamPtr param, int64_t GeneralOption::*see
 
 static void GoToBoard(const AttentionInfo* board, UiId screen)
 {
-    if (board && ClockManager::Instance && ClockManager::serverTime() <= board->_evtValidTime)
+    if (board && ClockManager::serverTime() <= board->_evtValidTime)
         GuiManager::Get().ShowPopup(screen);
     else
         Announce("보상_기간이_아닙니다.");
@@ -62,8 +62,7 @@ void ArrangementUi::OnClickComebackAttention()
 void ArrangementUi::OnClickOpenEvent()
 {
     const IOpenEventsManager& event = IOpenEventsManager::Get();
-    if (ClockManager::Instance && !event.GetEvtCategories().empty() && ClockManager::serverTime() <= event.GetValidTime()
-        && event.GetCategoriesCount() > 0)
+    if (!event.GetEvtCategories().empty() && ClockManager::serverTime() <= event.GetValidTime() && event.GetCategoriesCount() > 0)
         GuiManager::Get().ShowPopup(OpenEventMainUiParam::screen, OpenEventMainUiParam());
     else
         Announce("이벤트_기간이_아닙니다.");

@@ -11,6 +11,7 @@ struct EstateBuildingUiParam : UiParam {
     std::string imagePrefix;
     int lv = 0;
     std::optional<Reward> reward;    // the castle's free one
+    std::vector<Reward> others;      // that come with it
     BuildingEffectType buffT{};
     int buffV = 0;
     int max = 0, cnt = 0;    // free rewards of a day, and those taken today
@@ -42,5 +43,5 @@ struct EstateBuildingUpEffectUiParam : UiParam {
 
 struct EstateBuildingUpRewardUiParam : UiParam {
     static constexpr UiId screen = UiId::EstateBuildingUpRewardUi;
-    std::optional<Reward> reward;
+    std::vector<Reward> rewards;
 };

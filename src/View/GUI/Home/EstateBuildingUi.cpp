@@ -3,7 +3,10 @@
 #include "DB/I18N.h"
 #include "Framework/Text/Format.h"
 #include "Logic/Common/RewardNames.h"
+#include "Logic/Common/ShortcutIndexer.h"
+#include "Ports/IShortcutManager.h"
 #include "View/GUI/Help/HelpPopupUi.h"
+#include "View/GUI/Quest/MissionRewards.h"
 #include "View/Util/DisplayTexts.h"
 #include "View/Util/TextureLoader.h"
 
@@ -44,6 +47,7 @@ void EstateBuildingUi::OnInit()
     ShowPicture(*image, param.imagePrefix, param.lv);
     rewardInfo->SetActive(param.reward.has_value());
     buffInfo->SetActive(!param.reward);
+    _gearBt->SetActive(param.type == BuildingType::Forge);
     if (!param.reward) {
         const auto icon = param.buffV < 1 ? 0 : size_t(param.buffT);
         TextureLoader::Load(*buffIcon, std::string("Images/Icon/Building/").append(buffIconName[icon]));
@@ -52,8 +56,11 @@ void EstateBuildingUi::OnInit()
     }
     const Reward& reward = *param.reward;
     rewardAmount->SetText(Format("{0} / {1}", param.max - param.cnt, param.max));
-    rewardTotal->SetText(Format("{0}(1{1} X {2})", CountReward(reward), Tr("일_"), Tr("회_", param.max)));
-    _reward->Setup(reward);
+    rewardTotal->SetText(
+        Format("{0}(1{1} X {2})", param.others.empty() ? CountReward(reward) : "", Tr("일_"), Tr("회_", param.max)));
+    std::vector<Reward> gift = param.others;
+    gift.insert(gift.begin(), reward);
+    missionRewards::ShowIn(_rewards, gift);
 }
 
 void EstateBuildingUi::OnClickHelp() { HelpPopupUi::Show(HelpContentPaths::Building, int(_uiParam->type) - 1); }
@@ -63,6 +70,13 @@ void EstateBuildingUi::OnClickRaise()
     const BuildingType type = _uiParam->type;
     Close();
     Open(EstateBuildingUpUiParam{.type = type});
+}
+
+// The smith works on what lies in the bag.
+void EstateBuildingUi::OnClickGear()
+{
+    Close();
+    IShortcutManager::Get().GotoShortcut(ShortcutIndexer::invenEquipmentTab);
 }
 
 // ---- A building has grown ----
@@ -77,10 +91,7 @@ static std::string DescribeLevel(BuildingType type, int lv0)
     const BuildingDef* def = BuildingDB::Get().FindDefByTypeAndLv(type, lv0);
     if (!def)
         return {};
-    if (type != BuildingType::LordCastle)
-        return UiUtil::GetBuildingEffectString(*def);
-    const std::vector<Reward> rewards = def->activeRewards();
-    return rewards.empty() ? "" : CountReward(rewards.front());
+    return type == BuildingType::LordCastle ? def->desc : UiUtil::GetBuildingEffectString(*def);
 }
 
 void EstateBuildingLvUpUi::OnInit()

@@ -10,6 +10,7 @@ class EstateBuildingUi : public UiCtrlT<EstateBuildingUiParam> {
 public:
     void OnClickHelp();
     void OnClickRaise();
+    void OnClickGear();
 
     void OnTest() override;
     void OnInit() override;
@@ -18,10 +19,11 @@ private:
     Ref<UILabel> name0, lv, buff, rewardAmount, rewardTotal;
     Ref<UITexture> image, buffIcon;
     Ref<Object> buffInfo, rewardInfo;
-    Ref<RewardEntryUiCtrl> _reward;
-    FIELDS_ON(
-        EstateBuildingUi, UiCtrl, name0, lv, buff, rewardAmount, rewardTotal, image, buffIcon, buffInfo, rewardInfo, _reward)
-    METHODS(EstateBuildingUi, OnClickHelp, OnClickRaise)
+    Ref<Object> _gearBt;    // of the forge
+    std::vector<Ref<RewardEntryUiCtrl>> _rewards;
+    FIELDS_ON(EstateBuildingUi, UiCtrl, name0, lv, buff, rewardAmount, rewardTotal, image, buffIcon, buffInfo, rewardInfo,
+        _gearBt, _rewards)
+    METHODS(EstateBuildingUi, OnClickHelp, OnClickRaise, OnClickGear)
 };
 
 // A building has grown: before and after.

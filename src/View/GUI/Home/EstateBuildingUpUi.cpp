@@ -6,6 +6,7 @@
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Help/HelpPopupUi.h"
 #include "View/GUI/Home/HomeBuildings.h"
+#include "View/GUI/Quest/MissionRewards.h"
 #include "View/Util/DisplayTexts.h"
 #include "View/Util/TextureLoader.h"
 
@@ -16,7 +17,7 @@ COMPONENT(EstateBuildingUpRewardUiCtrl)
 
 static void ShowIcon(UITexture& texture, const BuildingDef& def)
 {
-    TextureLoader::Load(texture, "Images/Icon/Building/" + def.icon);
+    TextureLoader::Load(texture, "Images/Icon/Building/" + def.icon + std::to_string(def.lv0 + 1));
 }
 
 void BuildingUpEntryUiCtrl::Setup(BuildingType type, const BuildingDef& def, bool isSelected, OnClickEntry onClick)
@@ -63,9 +64,12 @@ void EstateBuildingUpUiCtrl::OnRefresh(int)
     _currEffect->SetText(_CurrbuildingDef->desc);
     _nextEffect->SetText(next ? next->desc : "");
     _fee->SetText(next ? I18N::Number(next->upgradeCost) : "");
+    _nextEffect->SetActive(next != nullptr);
+    _arrow->SetActive(next != nullptr);
+    _price->SetActive(next != nullptr);
     const bool isAllowed = ITerritoryQuestsManager::Get().CanBuildingLvUp(_type);
     _BuildingUpCondtionNotice->SetText(!next ? Tr("최종_증축_완료") : isAllowed ? "" : Tr("증축_퀘스트_필요"));
-    _buildingUpBt->SetButtonEnabled(!next || isAllowed);    // at the last level it says so
+    _buildingUpBt->SetButtonEnabled(next && isAllowed);
     _rewardBt->SetActive(!_NextbuildingDef->activeRewards().empty() && _type == BuildingType::LordCastle);
 }
 
@@ -86,7 +90,7 @@ void EstateBuildingUpUiCtrl::OnClickEffects() { Open(EstateBuildingUpEffectUiPar
 void EstateBuildingUpUiCtrl::OnClickReward()
 {
     if (_NextbuildingDef && !_NextbuildingDef->activeRewards().empty())
-        Open(EstateBuildingUpRewardUiParam{.reward = _NextbuildingDef->activeRewards()[0]});
+        Open(EstateBuildingUpRewardUiParam{.rewards = _NextbuildingDef->activeRewards()});
 }
 
 // ---- What levels bring ----
@@ -95,24 +99,19 @@ void EstateBuildingUpEffectUiCtrl::OnInit()
 {
     if (const BuildingDef* first = BuildingDB::Get().FindDefByTypeAndLv(_uiParam->type, 0))
         _title->SetText(first->name);
-    for (int lv0 = 0; lv0 < _MaxLevel; lv0++) {
-        const BuildingDef* def = BuildingDB::Get().FindDefByTypeAndLv(_uiParam->type, lv0);
-        _Conditions.at(size_t(lv0))->SetActive(def != nullptr);
+    for (size_t lv0 = 0; lv0 < _Conditions.size(); lv0++) {
+        const BuildingDef* def = BuildingDB::Get().FindDefByTypeAndLv(_uiParam->type, int(lv0));
+        _Conditions[lv0]->SetActive(def != nullptr);
         if (!def)
             continue;
-        _ConditionLevels.at(size_t(lv0))->SetText(Tr("수치_레벨", def->id % 100));
-        _ConditionValues.at(size_t(lv0))->SetText(def->desc);
+        _ConditionLevels.at(lv0)->SetText(Tr("수치_레벨", def->id % 100));
+        _ConditionValues.at(lv0)->SetText(def->desc);
     }
 }
 
 void EstateBuildingUpRewardUiCtrl::OnTest()
 {
-    SetUiParam(EstateBuildingUpRewardUiParam{.reward = ::Reward(RewardType::General, 30, PredefinedItemId::Gem)});
+    SetUiParam(EstateBuildingUpRewardUiParam{.rewards = {Reward(RewardType::General, 30, PredefinedItemId::Gem)}});
 }
 
-void EstateBuildingUpRewardUiCtrl::OnInit()
-{
-    Reward->SetActive(_uiParam->reward.has_value());
-    if (_uiParam->reward)
-        Reward->Setup(*_uiParam->reward);
-}
+void EstateBuildingUpRewardUiCtrl::OnInit() { missionRewards::ShowIn(_rewards, _uiParam->rewards); }

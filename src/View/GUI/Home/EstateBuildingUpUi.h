@@ -35,24 +35,24 @@ public:
 
 private:
     Ref<UILabel> _title, _BuildingUpCondtionNotice, _fee, _currEffect, _nextEffect;
+    Ref<Object> _arrow, _price;    // hidden at the last level
     Ref<UITexture> _buildingTex;
     Ref<UISmartButton> _buildingUpBt, _rewardBt;
     std::vector<Ref<BuildingUpEntryUiCtrl>> _entries;    // by type
 
     BuildingType _type{};
     const BuildingDef *_CurrbuildingDef = nullptr, *_NextbuildingDef = nullptr;    // the same at the last level
-    FIELDS_ON(EstateBuildingUpUiCtrl, UiCtrl, _title, _BuildingUpCondtionNotice, _fee, _currEffect, _nextEffect, _buildingTex,
-        _buildingUpBt, _rewardBt, _entries)
+    FIELDS_ON(EstateBuildingUpUiCtrl, UiCtrl, _title, _BuildingUpCondtionNotice, _fee, _currEffect, _nextEffect, _arrow, _price,
+        _buildingTex, _buildingUpBt, _rewardBt, _entries)
     METHODS(EstateBuildingUpUiCtrl, OnClickBuildingUp, OnClickInfo, OnClickEffects, OnClickReward)
 };
 
-// What the first levels of a building bring.
+// What the levels of a building bring.
 class EstateBuildingUpEffectUiCtrl : public UiCtrlT<EstateBuildingUpEffectUiParam> {
 public:
     void OnInit() override;
 
 private:
-    static constexpr int _MaxLevel = 7;
     Ref<UILabel> _title;
     std::vector<Ref<Object>> _Conditions;
     std::vector<Ref<UILabel>> _ConditionLevels, _ConditionValues;
@@ -66,6 +66,6 @@ public:
     void OnInit() override;
 
 private:
-    Ref<RewardEntryUiCtrl> Reward;
-    FIELDS_ON(EstateBuildingUpRewardUiCtrl, UiCtrl, Reward)
+    std::vector<Ref<RewardEntryUiCtrl>> _rewards;
+    FIELDS_ON(EstateBuildingUpRewardUiCtrl, UiCtrl, _rewards)
 };

@@ -7,6 +7,7 @@
 #include "Entity/PlayerStatus.h"
 #include "Framework/Compat/QvUtilScene.h"
 #include "Framework/Log/QvDebug.h"
+#include "Framework/Text/Format.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Player/BuildingUtil.h"
@@ -45,25 +46,25 @@ home::FreeRewards home::CheckBuildingFreeReward(const BuildingStatus* status)
     return rewards;
 }
 
+std::string home::FindModel(std::string_view name, int lv0)
+{
+    constexpr int highest = 100;
+    for (int level = std::min(lv0, highest) + 1; level > 0; level--)
+        if (const std::string path = Format("GUI/Home/{0}{1}", name, level); assets::Exists(path))
+            return path;
+    return {};
+}
+
 void home::LoadBuildingModel(HomeBuildingAttrib& attrib, int lv0)
 {
     if (attrib.buildingInstance)
         world::Destroy(attrib.buildingInstance);
-    constexpr int highest = 100;
-    const std::string path = "GUI/Home/" + attrib.resNamePrefix;
-    for (int level = std::min(lv0, highest) + 1; level > 0; level--)
-        if (assets::Exists(path + std::to_string(level))) {
-            attrib.buildingInstance = QvUtil::InstantiatePrefab(path + std::to_string(level), attrib.buildingPivot, true);
-            if (const auto darkened = Member::Find(*attrib.bulidingColliderGo, "UISmartButton.darkenTweenTarget"))
-                darkened->set(attrib.buildingInstance);
-            return;
-        }
-    QvDebug::Error("A building has no model: " + path);
-}
-
-static std::string GetImagePrefix(BuildingType type)
-{
-    return type == BuildingType::LordCastle ? "Castle" : std::string(EnumName(type));
+    const std::string model = FindModel(attrib.resNamePrefix, lv0);
+    if (model.empty())
+        return QvDebug::Error("A building has no model: " + attrib.resNamePrefix);
+    attrib.buildingInstance = QvUtil::InstantiatePrefab(model, attrib.buildingPivot, true);
+    if (const auto darkened = Member::Find(*attrib.bulidingColliderGo, "UISmartButton.darkenTweenTarget"))
+        darkened->set(attrib.buildingInstance);
 }
 
 void home::TryLevelUp(BuildingType type, std::function<void()> then)
@@ -79,7 +80,7 @@ void home::TryLevelUp(BuildingType type, std::function<void()> then)
         if (then)
             then();
         const Ref<UiCtrl> popup = GuiManager::Get().ShowPopup(
-            EstateBuildingLvUpUiParam{.bt = type, .imagePrefix = GetImagePrefix(type), .currLv = lv0, .nextLv = nextLv});
+            EstateBuildingLvUpUiParam{.bt = type, .imagePrefix = next->model, .currLv = lv0, .nextLv = nextLv});
         popup->SetResultCb([type, nextLv] {
             if (const Ref<HomeMainUi> lobby{dynamic_cast<HomeMainUi*>(GuiManager::Get().FindUi(UiId::HomeMainUi).Get())})
                 lobby->ShowBuildingLevel(type, nextLv);

@@ -2,6 +2,7 @@
 #include <cstdint>
 #include <functional>
 #include <string>
+#include <string_view>
 
 struct BuildingStatus;
 struct HomeBuildingAttrib;
@@ -20,7 +21,10 @@ namespace home {
     };
     FreeRewards CheckBuildingFreeReward(const BuildingStatus* status);
 
-    // Puts up the building of that level in place of the present one. Levels without a model of their own look like the one below.
+    // The model of that level. Levels without one of their own look like the one below. Empty when there is none at all.
+    std::string FindModel(std::string_view name, int lv0);
+
+    // Puts up the building of that level in place of the present one.
     void LoadBuildingModel(HomeBuildingAttrib& attrib, int lv0);
 
     // Raises a building by a level and shows what that brings. Who has too little gold is offered some.

@@ -293,6 +293,7 @@ void HomeMainUi::OnClickHomeBuilding()
     if (const auto rewards = def->activeRewards(); attrib->type == BuildingType::LordCastle && !rewards.empty()) {
         const home::FreeRewards free = home::CheckBuildingFreeReward(BuildingUtil::FindBuildingStatus(attrib->type));
         param.reward = rewards.front();
+        param.others.assign(rewards.begin() + 1, rewards.end());
         param.max = free.max;
         param.cnt = free.got;
     }

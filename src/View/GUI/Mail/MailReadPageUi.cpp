@@ -48,7 +48,7 @@ static bool Passes(const Mail& mail, int filter)
 static std::string GetExpireText(int64_t expireTime)
 {
     if (expireTime <= 0)
-        return "∞";
+        return Tr("편지_기한_없음");
     const TimeSpan left = TimeSpan::FromMilliseconds(double(expireTime - ClockManager::serverTime()));
     if (left <= TimeSpan())
         return {};

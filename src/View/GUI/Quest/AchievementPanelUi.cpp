@@ -9,8 +9,6 @@
 
 COMPONENT(AchievementPanelUi)
 
-static constexpr int achievementType = 4, pointType = 101;    // of AchievementDB
-
 Quests AchievementPanelUi::GetList(int type)
 {
     Quests found = IAchievementManager::Get().GetQuests();
@@ -23,14 +21,14 @@ Quests AchievementPanelUi::GetList(int type)
 
 Quests AchievementPanelUi::GetMissions() const
 {
-    Quests achievements = GetList(achievementType);
+    Quests achievements = GetList(AchievementDef::achievement);
     QuestUtil::SortBy_MissionDone_And_SeqNo(achievements);
     return achievements;
 }
 
 void AchievementPanelUi::UpdateClearPointRewardBar()
 {
-    const Quests pointQuests = GetList(pointType);
+    const Quests pointQuests = GetList(AchievementDef::box);
     const auto stage = std::ranges::max_element(
         pointQuests, {}, [](const QuestPtr& quest) { return quest->goals.empty() ? 0 : quest->goals[0].cnt; });
     const QuestPtr present = stage == pointQuests.end() ? nullptr : *stage;

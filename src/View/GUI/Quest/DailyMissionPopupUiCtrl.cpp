@@ -34,7 +34,10 @@ void DailyMissionPopupUiCtrl::OnUpdate()
 {
     const Ref<UiCtrl> popup = GuiManager::Get().GetTopMostPopupUi();
     const bool mustWait = (_before && _before->GetUiState() != UiState::WillDestroy) || (popup && popup.Get() != this);
-    _anim->SetActive(!mustWait);
-    if (!mustWait && !_anim->IsEnabled())
+    if (!_hasBegun && mustWait)
+        return;
+    if (!std::exchange(_hasBegun, true))
+        _anim->SetActive(true);
+    else if (!_anim->IsEnabled())
         Close();
 }

@@ -83,13 +83,25 @@ void BigButton::Show(const WeeklyLobbyDef& lobby, int partyPower)
     SetExpanded(false);
 }
 
+// By their names, from Monday on. In another zone than the server's they may open the day before or after.
+static std::string GetOpeningDays(int openDayOfWeek, int daysLater)
+{
+    std::string days;
+    for (const int day : {1, 2, 3, 4, 5, 6, 0})
+        if (QvUtil::IsWeeklyDungeonOpen(openDayOfWeek, (day - daysLater + 7) % 7))
+            days += (days.empty() ? "" : Tr("요일_사이")) + Tr(Format("요일_{0}", day));
+    return days;
+}
+
 void BigButton::ShowOpeningTime()
 {
     backImg->SetMaterial(materials::Plain("QV Unlit/Gray"));
     const int64_t time =
         TimeSpan::FromHours(MiscDB::Get().resetWeeklyHour()).ticks + ClockManager::Get().c2sOffsetTimeSpan().ticks;
     const TimeSpan ofTheDay{(time % TimeSpan::day + TimeSpan::day) % TimeSpan::day};
-    minLv->SetText(Tr(Format("요일던전_개방_{0}", id), Format("{0}:{1:00}", ofTheDay.GetHours(), ofTheDay.GetMinutes())));
+    const int daysLater = int((time - ofTheDay.ticks) / TimeSpan::day);
+    minLv->SetText(Tr("요일던전_개방", GetOpeningDays(WeeklyLobbyDB::Get().GetDef(id).openDayOfWeek, daysLater),
+        Format("{0}:{1:00}", ofTheDay.GetHours(), ofTheDay.GetMinutes())));
 }
 
 // In columns, from the top.

@@ -165,7 +165,7 @@ SummonUi::ProductPtr SummonUi::TakeFreeNormal(const ProductPtr& product, int use
 SummonUi::ProductPtr SummonUi::TakeFreeAdvanced(const ProductPtr& product, int uses)
 {
     const TimeSpan reset = ClockManager::Get().c2sOffsetTimeSpan() + TimeSpan::FromHours(MiscDB::Get().shopSummonResetTime());
-    _freeNotices[1]->SetText(Tr("무료_횟수_초기화", (reset.GetHours() + 24) % 24));
+    _freeNotices[1]->SetText(Tr("무료_횟수_초기화", DateUtil::FormatTime_HMM(DateTime::Of(2000, 1, 2) + reset)));
     const ProductPtr paid = uses == 0 ? FindPaid(ILotteryManager::_advancedList) : nullptr;
     return paid ? paid : product;
 }

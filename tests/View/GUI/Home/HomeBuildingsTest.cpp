@@ -1,12 +1,18 @@
 #include "View/GUI/Home/HomeBuildings.h"
 
 #include "DB/BuildingDB.h"
+#include "DB/I18N.h"
 #include "DB/MiscDB.h"
+#include "Engine/Ui/UILabel.h"
 #include "Entity/Home.h"
 #include "Logic/Player/BuildingUtil.h"
 #include "Protocol/HomeCommands.h"
+#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Home/EstateBuildingParams.h"
 #include "tests/Framework/ServerTimeTest.h"
 #include "tests/View/GUI/Base/OfflineScreens.h"
+
+#include <set>
 
 namespace {
     class HomeBuildingsTest : public ServerTimeTest {};
@@ -60,5 +66,35 @@ namespace {
         Wait();
         EXPECT_EQ(castle.level, 1);
         EXPECT_EQ(home::CheckBuildingFreeReward(&castle).got, 1);
+    }
+
+    TEST_F(CastleTest, AllLevelsOfABuildingAreListed)
+    {
+        const Ref<UiCtrl> list = GuiManager::Get().ShowPopup(EstateBuildingUpEffectUiParam{.type = BuildingType::Inn});
+        Wait();
+        std::set<std::string> texts;
+        for (const Ref<UILabel>& label : list->GetObject().FindAllDown<UILabel>())
+            texts.insert(label->GetText());
+        for (int lv0 = 0; const BuildingDef* def = BuildingDB::Get().FindDefByTypeAndLv(BuildingType::Inn, lv0); lv0++)
+            EXPECT_TRUE(texts.contains(def->desc)) << "level " << lv0 + 1;
+    }
+
+    TEST_F(CastleTest, ABuildingThatWasRaisedLooksDifferent)
+    {
+        for (const BuildingDef* def : BuildingDB::Get().GetAllDefs())
+            EXPECT_EQ(home::FindModel(def->model, def->lv0) == home::FindModel(def->model, 0), def->lv0 < 3) << def->id;
+    }
+
+    // In California they open the evening before.
+    TEST_F(OfflineScreensTest, WeeklyDungeonsNameTheDaysOfThePlayersZone)
+    {
+        const std::set<std::string> expected = {
+            "Opens Wed, Sat, Sun at 20:00", "Opens Mon, Thu, Sat at 20:00", "Opens Tue, Fri, Sat at 20:00"};
+        I18N::ChangeLanguage(LangType::ENG);
+        ClockManager::Get().SetServerUtcOffset(DateUtil::deviceUtcOffsetMsec() + 9 * TimeStampConst::Hour);
+        const Ref<UiCtrl> page = GuiManager::Get().LoadMainUi(UiId::WeeklyDungeonUi);
+        Wait();
+        for (const Ref<UILabel>& label : page->GetObject().FindAllDown<UILabel>())
+            EXPECT_TRUE(!label->GetText().starts_with("Opens ") || expected.contains(label->GetText())) << label->GetText();
     }
 }

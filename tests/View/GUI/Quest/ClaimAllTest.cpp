@@ -79,6 +79,7 @@ TEST_F(OfflineScreensTest, AMissionsNoticeWaitsUntilThePopupIsClosed)
     Wait(1);
     ASSERT_TRUE(notice);
     EXPECT_TRUE(box.IsActive());
+    GuiManager::Get().ShowMsgBox("", "?");    // what comes later doesn't make it begin anew
     Wait(4);
     EXPECT_FALSE(notice);
 }
