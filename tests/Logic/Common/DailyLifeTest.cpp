@@ -1,4 +1,5 @@
 // Everything that there is once a day: a player without a server goes through a year.
+#include "DB/BuildingDB.h"
 #include "DB/DailyMissionDB.h"
 #include "DB/MiscDB.h"
 #include "DB/StageDB.h"
