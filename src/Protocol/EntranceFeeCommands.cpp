@@ -4,6 +4,7 @@
 #include "Entity/PlayerStatus.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
+#include "Framework/Time/PastTime.h"
 #include "Ports/IPlayerManager.h"
 
 #include <algorithm>
@@ -15,8 +16,8 @@ int NetChargeStamina::GetChargeCount()
     if (!fees)
         return 0;
     const IntTimed& charges = fees->staminaChargeCnt;
-    const DateTime reset = DateUtil::TimestampToServerDateTime(charges.lastUpdateTime).GetDate() + TimeSpanConst::OneDay
-        + TimeSpan{MiscDB::Get().staminaResetTime() * TimeSpan::hour};
+    const DateTime reset = DateUtil::TimestampToServerDateTime(ToPast(charges.lastUpdateTime)).GetDate()
+        + TimeSpanConst::OneDay + TimeSpan{MiscDB::Get().staminaResetTime() * TimeSpan::hour};
     return DateUtil::TimestampToServerDateTime(ClockManager::serverTime()) >= reset ? 0 : charges.now;
 }
 
