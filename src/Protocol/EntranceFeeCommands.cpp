@@ -16,8 +16,8 @@ int NetChargeStamina::GetChargeCount()
     if (!fees)
         return 0;
     const IntTimed& charges = fees->staminaChargeCnt;
-    const DateTime reset = DateUtil::TimestampToServerDateTime(ToPast(charges.lastUpdateTime)).GetDate()
-        + TimeSpanConst::OneDay + TimeSpan{MiscDB::Get().staminaResetTime() * TimeSpan::hour};
+    const DateTime reset = DateUtil::TimestampToServerDateTime(ToPast(charges.lastUpdateTime)).GetDate() + TimeSpanConst::OneDay
+        + TimeSpan{MiscDB::Get().staminaResetTime() * TimeSpan::hour};
     return DateUtil::TimestampToServerDateTime(ClockManager::serverTime()) >= reset ? 0 : charges.now;
 }
 
