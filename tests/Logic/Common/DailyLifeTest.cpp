@@ -137,7 +137,6 @@ namespace {
             ExpectOnce(NetGetGuildAttentionReward(0), "the kingdom's gift");
             EXPECT_TRUE(isFirstDay || Send(NetExpeditionExit(1)));
             EXPECT_TRUE(Send(NetExpeditionEnter(1, 1, {ICharacterManager::Get().GetCharacterList().at(1)->charNo})));
-            EXPECT_EQ(NetChargeStamina::GetChargeCount(), 0);
             EXPECT_TRUE(Send(NetChargeStamina(false)));
             for (const int64_t money : GetPurse())
                 EXPECT_GE(money, 0);

@@ -35,7 +35,7 @@ namespace {
 
     TEST_F(OfflineQuestsTest, EachDeedCountsForAllAchievementsThatAskForIt)
     {
-        const auto& hero = ICharacterManager::Get().GetCharacterList().front();
+        const auto hero = ICharacterManager::Get().GetCharacterList().front();
         const auto gear = IItemManager::Get().GetItems(ItemType::Gear).front();
         const std::pair<Deed, std::function<void()>> deeds[] = {
             {Deed::ClearStage,
@@ -51,7 +51,7 @@ namespace {
             EXPECT_EQ(GetProgress(deed), 0) << EnumName(deed);
             doIt();
             PassSecond();
-            EXPECT_EQ(GetProgress(deed), deed == Deed::ClearStage ? -1 : 1) << EnumName(deed);
+            EXPECT_EQ(GetProgress(deed), 1) << EnumName(deed);
         }
     }
 
