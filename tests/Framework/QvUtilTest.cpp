@@ -78,6 +78,7 @@ namespace {
         for (int day = 0; day < 7; day++)
             EXPECT_EQ(GetWeeklyDungeonTabIdxForDay(day), tabs[day]);
         EXPECT_THROW(GetWeeklyDungeonTabIdxForDay(7), std::runtime_error);
+        EXPECT_FALSE(IsWeeklyDungeonOpen(-1, 0)) << "closed for good";
     }
 
     TEST(QvUtilClient, VersionsHaveThreeParts)

@@ -14,7 +14,9 @@ int QvUtil::GetWeeklyDungeonTabIdxForDay(int dayOfWeek)
 
 bool QvUtil::IsWeeklyDungeonOpen(int openingDay, int dayOfWeek)
 {
-    return std::ranges::count(WeeklyDungeonDaysForTab[GetWeeklyDungeonTabIdxForDay(openingDay)], dayOfWeek) > 0;
+    constexpr int never = -1;
+    return openingDay != never
+        && std::ranges::count(WeeklyDungeonDaysForTab[GetWeeklyDungeonTabIdxForDay(openingDay)], dayOfWeek) > 0;
 }
 
 int QvUtil::BinarySearchEx(const std::vector<int>& accumTable, int diceVal)
