@@ -2,6 +2,7 @@
 
 #include "DB/BuildingDB.h"
 #include "DB/MiscDB.h"
+#include "Engine/Scene/World.h"
 #include "Entity/PlayerStatus.h"
 #include "Entity/ServerStatus.h"
 #include "Entity/UnifiedChanged.h"
@@ -26,6 +27,7 @@ namespace {
     protected:
         PlayerManagerTest()
         {
+            world::Create("Clock")->Add<ClockManager>();
             Port<IPortal>::Fill(this);
             Port<ILocalPush>::Fill(this);
             Port<IHomeEventBroker>::Fill(this);
