@@ -311,8 +311,11 @@ void NetGwarLog::DoRequestOffline()
 {
     constexpr size_t page = 20;
     const std::vector<GuildwarLog>& logs = OfflineBook::Get().warSeason.logs;
+    const auto isWanted = [wanted = param.logType](int type) {    // who asks for alliances wants all of diplomacy
+        return wanted == GWarLogType::None || type == wanted
+            || (wanted == GWarLogType::Alliance && type == GWarLogType::Hostility);
+    };
     for (size_t i = logs.size(); i-- > 0 && result.logs.size() < page;)
-        if ((param.lastId == 0 || logs[i].uid < param.lastId)
-            && (param.logType == GWarLogType::None || param.logType == logs[i].logType))
+        if ((param.lastId == 0 || logs[i].uid < param.lastId) && isWanted(logs[i].logType))
             result.logs.insert(result.logs.begin(), logs[i]);
 }

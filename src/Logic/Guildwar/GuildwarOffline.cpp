@@ -239,6 +239,7 @@ std::shared_ptr<GuildwarStatusChange> GuildwarManager::OnExitBattleForOffline(in
 
     GuildwarSpotDataChange& fought = change->spotDataArray.emplace().emplace_back();
     fought = {.x = x, .y = y, .occupationCount = spot->occupationCount, .seqNo = _spotSequenceNO[FindTileIdx(x, y)]};
+    fought.lv = IntChange{spot->lv};    // the result shows it
     if (const auto my = size_t(GetMyTeamIdx()); isWin && my < spot->hps.size())
         spot->hps[my].newHp = 0;
     SettleForOffline(*spot, fought);

@@ -233,7 +233,8 @@ namespace GameLogicInternal {
         const int level = spotChange.lv->now;
         GuildwarSpotDB& spots = GuildwarSpotDB::Get();
         const GuildwarSpotDef* const present = spots.FindDef(ctx.spotId);
-        const GuildwarSpotDef* const next = present && level > ctx.spotLv ? spots.FindDef(present->category, level) : nullptr;
+        const GuildwarSpotDef* const next =
+            present && level > ctx.spotLv ? spots.FindDef(present->category, present->start + level) : nullptr;
         if (!next)
             return;
         const BattleRandom::Scope draws(_random);

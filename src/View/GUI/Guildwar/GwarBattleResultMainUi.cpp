@@ -161,7 +161,8 @@ void GwarBattleResultMainUi::ShowSpot(const GuildwarSpotDataChange* change)
     TextureLoader::Load(*_spotImg, "Images/Places/" + _spotDef->spriteName);
     _spotName->SetText(_spotDef->name());
     _spotLevel->SetText(change && change->lv && change->lv->now != -1 ? "Lv." + std::to_string(change->lv->now + 1) : "");
-    _spotFrame->SetColor(GetFlagColor(_isMonsterSpot || !change || !change->occuTeam ? -1 : change->occuTeam->now));
+    const int before = _uiParam->guildwarCtx->defenseTeamIdx, owner = change && change->occuTeam ? change->occuTeam->now : before;
+    _spotFrame->SetColor(GetFlagColor(_isMonsterSpot ? -1 : owner));
 }
 
 void GwarBattleResultMainUi::ShowHps(const GuildwarSpotDataChange* change)

@@ -123,7 +123,7 @@ namespace {
         {
             ctx->guildwarCtx = std::make_shared<GuildwarBattleCtx>();
             GuildwarBattleCtx& spot = *ctx->guildwarCtx;
-            spot.spotId = 300;
+            spot.spotId = 310;
             spot.occuCnt = 4;
             spot.myTeamIdx = 2;
             spot.bossLv = 10;
@@ -187,6 +187,7 @@ namespace {
         EXPECT_EQ(keeper._lv0, 28);
         EXPECT_EQ(keeper.maxHp, 300'000);
         EXPECT_EQ(keeper.hp, 300'000);
+        EXPECT_EQ(311, battle.ctx->guildwarCtx->spotId) << "the same kind of spot";
 
         // News that others have taken it fell the keeper.
         battle.simul->EndBattle(TS::SuccessType::Success, TS::EndScenarioPostOp::None, true);

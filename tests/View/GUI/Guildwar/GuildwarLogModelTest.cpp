@@ -37,3 +37,17 @@ TEST_F(GuildwarLogModelTest, OlderPagesComeBeforeTheOthers)
         EXPECT_EQ(type == Boss, std::ranges::all_of(lines(), [](const auto& line) { return line.type == Boss; }));
     }
 }
+
+TEST_F(GuildwarLogModelTest, DiplomacyTellsOfWarsToo)
+{
+    for (const int type : {GWarLogType::Alliance, GWarLogType::BossKill, GWarLogType::Hostility}) {
+        GuildwarLog log{.guildName = "Owls", .logType = type};
+        (type == GWarLogType::Alliance ? log.alliance : log.hostility) = {.guildName = "전쟁"};
+        NetGwarLog::AddForOffline(log, 0);
+    }
+    GuildwarLogModel model;
+    model.SetSelectedLogData(Diplomacy);
+    model.DoRequestNet(0, [](int) {});
+    Wait();
+    EXPECT_EQ(2, model.LogDatas->LogDatas().size());
+}
