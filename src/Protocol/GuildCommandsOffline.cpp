@@ -158,8 +158,13 @@ void NetGuildChangeJob::DoRequestOffline()
     if (!member)
         Refuse(ErrorCode::NotGuildMember);
     member->job = param.job;
-    if (param.job == GuildJobType::LEADER)
-        ModifyGuild(*result.changed).job = IntChange{GuildJobType::NORMAL};
+    if (param.job != GuildJobType::LEADER)
+        return;
+    IGuildManager::Get().self()->job = GuildJobType::NORMAL;
+    ModifyGuild(*result.changed).job = IntChange{GuildJobType::NORMAL};
+    result.status = std::make_shared<GuildStatus>(IGuildManager::Get().status());
+    result.status->dayNo = 0;    // no new day
+    result.settingStatus = std::make_shared<GuildSettingStatus>(IGuildManager::Get().setting());
 }
 
 void NetGuildBanishMember::DoRequestOffline()

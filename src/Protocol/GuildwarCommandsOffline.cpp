@@ -1,6 +1,7 @@
 #include "DB/GuildwarSpotDB.h"
 #include "DB/GwarDiplomacyQuestDB.h"
 #include "DB/GwarMapInfo.h"
+#include "Entity/PlayerStatus.h"
 #include "Framework/Math/Random.h"
 #include "Framework/Settings/DeveloperConfig.h"
 #include "Framework/Time/ClockManager.h"
@@ -12,6 +13,7 @@
 #include "Logic/Option/OfflineBook.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IGuildwarManager.h"
+#include "Ports/IPlayerManager.h"
 #include "Protocol/GuildwarActionCommands.h"
 #include "Protocol/GuildwarCommands.h"
 #include "Protocol/OfflineGarrison.h"
@@ -35,7 +37,6 @@ static std::vector<std::shared_ptr<GuildwarTeamData>> MakeTeams(const GwarMapInf
     auto teams = OfflineSeason::MakeRivals(takesPart ? teamCnt - 1 : teamCnt);
     if (takesPart) {
         const auto mine = *teams.insert(teams.begin() + myTeamIdx, OfflineSeason::Describe(OfflineSeason::GetOwn()));
-        mine->memberCnt = int(IGuildManager::Get().members().size());
         mine->tower = IGuildManager::Get().status().towers;
     }
     for (const auto& team : teams) {
@@ -278,20 +279,25 @@ void NetGetMyGwarGuildRanking::DoRequestOffline()
     result.myRanking = std::make_shared<GWarGuildRankingData>(*kingdom);
     result.guildRankingInNation = int(
         std::count_if(ranking.begin(), kingdom, [&](const auto& better) { return better.nationCode == kingdom->nationCode; }));
-    result.tendency = GuildTendencyType::WAR;
-    result.createTime = ClockManager::serverTime() - 90 * DateUtil::DayInMillisec;
+    const bool isOwn = kingdom->guildUId == ownId;
+    result.tendency = isOwn ? IGuildManager::Get().setting().tendency : GuildTendencyType::WAR;
+    result.createTime = isOwn ? IGuildManager::Get().status().createTime
+                              : DateTime::Of(2025, int(kingdom->guildUId % 12) + 1, 1).GetMilliseconds();
 
-    constexpr int members = 10;
-    const auto own = kingdom->guildUId == ownId ? IGuildManager::Get().members() : std::vector<std::shared_ptr<GuildMember>>();
-    const int count = own.empty() ? members : std::min(members, int(own.size())), shares = count * (count + 1) / 2;
-    for (int i = 0; i < count; i++)    // each has won more than the next one
+    const std::vector<int64_t> members = OfflineSeason::GetMembers(kingdom->guildUId);
+    const int count = int(members.size()), shares = count * (count + 1) / 2;
+    const PlayerStatus& self = IPlayerManager::Get().GetPlayerData();
+    for (int i = 0; i < count; i++) {    // each has won more than the next one
+        const int64_t uid = members[size_t(i)];
         result.guildMembers.push_back({.rank = i,
-            .name = own.empty() ? OfflineOpponents::GetName(kingdom->guildUId + i) : own[size_t(i)]->name,
-            .lv = own.empty() ? kingdom->lv : own[size_t(i)]->lv,
+            .name = OfflineOpponents::GetName(uid),
+            .lv = uid == self.playerNo ? self.lv : OfflineOpponents::GetLevel(uid),
             .attendCount = OfflineSeason::GetRound(),
             .score = kingdom->score * (count - i) / shares});
-    if (!result.guildMembers.empty())
-        result.guildLeader = std::make_shared<GWarMemberRankingData>(result.guildMembers.front());
+    }
+    const auto leader = std::ranges::find(result.guildMembers, kingdom->leaderName, &GWarMemberRankingData::name);
+    if (leader != result.guildMembers.end())
+        result.guildLeader = std::make_shared<GWarMemberRankingData>(*leader);
 }
 
 // ---- The history of the round ----

@@ -119,6 +119,20 @@ static int FindTier(int place)
     return 1;
 }
 
+// Other kingdoms share their few names; so do their people's kingdoms wherever else they are met.
+std::vector<int64_t> OfflineSeason::GetMembers(int64_t kingdom)
+{
+    constexpr int members = 5, apart = 1008;    // a multiple of the number of names, and nobody is in two kingdoms
+    std::vector<int64_t> uids;
+    if (kingdom == IGuildManager::Get().guildId())
+        for (const auto& member : IGuildManager::Get().members())
+            uids.push_back(member->uid);
+    else if (const int64_t number = kingdom - firstId; number >= 0)
+        for (int place = 0; place < members; place++)
+            uids.push_back(number + apart * (place + (number == 0)));    // players count from 1
+    return uids;
+}
+
 static GWarGuildRankingData TellStanding(const Standing& kingdom)
 {
     constexpr int nations = 28;
@@ -126,7 +140,7 @@ static GWarGuildRankingData TellStanding(const Standing& kingdom)
     if (number >= 0)
         return {.guildUId = kingdom.id,
             .name = SampleGuilds::GetName(number),
-            .leaderName = OfflineOpponents::GetName(number),
+            .leaderName = OfflineOpponents::GetName(OfflineSeason::GetMembers(kingdom.id).front()),
             .nationCode = 1 + int(number % nations),
             .lv = 25 - int(number / 50),
             .score = kingdom.points,
@@ -135,7 +149,7 @@ static GWarGuildRankingData TellStanding(const Standing& kingdom)
     const GuildStatus& own = IGuildManager::Get().status();
     const auto leader = IGuildManager::Get().leader();
     return {.guildUId = kingdom.id,
-        .name = own.name,
+        .name = IGuildManager::Get().guildName(),
         .leaderName = leader ? leader->name : "",
         .nationCode = own.nationId,
         .lv = own.lv,
@@ -205,7 +219,6 @@ GWarGuildRankingData OfflineSeason::GetLastChampion()
 
 std::shared_ptr<GuildwarTeamData> OfflineSeason::Describe(const GWarGuildRankingData& kingdom)
 {
-    constexpr int members = 10;
     const auto team = std::make_shared<GuildwarTeamData>();
     team->guildUId = kingdom.guildUId;
     team->guildName = kingdom.name;
@@ -214,7 +227,7 @@ std::shared_ptr<GuildwarTeamData> OfflineSeason::Describe(const GWarGuildRanking
     team->nationId = kingdom.nationCode;
     team->tier = kingdom.tier;
     team->ranking = kingdom.rank;
-    team->memberCnt = members;
+    team->memberCnt = int(GetMembers(kingdom.guildUId).size());
     team->resource = std::make_shared<GuildwarResource>();
     team->resource->lastTotalPoint = float(kingdom.score);
     team->resource->addVictoryPnt = 1;

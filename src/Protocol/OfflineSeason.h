@@ -13,7 +13,8 @@ namespace OfflineSeason {
     std::vector<GWarGuildRankingData> GetRanking();    // all kingdoms, the best first
     GWarGuildRankingData GetOwn();
     GWarGuildRankingData GetLastChampion();
-    int GetTier();    // of the player's kingdom, by the rounds that are over
+    std::vector<int64_t> GetMembers(int64_t kingdom);    // their numbers. The first leads it, if it isn't the player's
+    int GetTier();                                       // of the player's kingdom, by the rounds that are over
 
     std::shared_ptr<GuildwarTeamData> Describe(const GWarGuildRankingData& kingdom);    // with the season's points
     std::vector<std::shared_ptr<GuildwarTeamData>> MakeRivals(int count);               // who stand near the player's kingdom

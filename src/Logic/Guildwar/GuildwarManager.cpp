@@ -129,8 +129,6 @@ void GuildwarManager::Init(int mapId, std::shared_ptr<GuildwarStatus> status, st
             GuildwarUtil::FixMonsterBuffs(team->mobBuffs);
     BuildSpots(*_guildwarStatus, known);
     BuildNodes();
-    if (FrontInfo::_offlineTest())
-        PlaceOfflinePlayers();
 
     RefreshBaseConnectivity();
     InitRanking();

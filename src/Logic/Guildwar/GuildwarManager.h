@@ -81,13 +81,6 @@ public:
     std::shared_ptr<GuildwarSpotDetailData> GetSpotDetailStatusForOffline(int x, int y) const override;
 
 private:
-    // Somebody of the war without a server. He never leaves his base.
-    struct GWInternalSpotPlayer {
-        int64_t uid = 0;
-        int teamIdx = 0;
-        int posX = -1, posY = -1;
-    };
-
     int FindTileIdx(int x, int y) const { return _mapInfo && _mapInfo->Contains(x, y) ? _mapInfo->GetTileIdx(x, y) : -1; }
 
     // ---- The beginning (GuildwarManager.cpp) ----
@@ -124,7 +117,6 @@ private:
 
     // ---- Without a server (GuildwarOffline.cpp) ----
 
-    void PlaceOfflinePlayers();
     void CompleteBuildingsForOffline();
     void TakeSpotForOffline(GuildwarSpotData& spot, GuildwarSpotDataChange& change);
     void EmptyLairForOffline(GuildwarSpotData& lair, GuildwarSpotDataChange& change);
@@ -150,6 +142,5 @@ private:
     int _playerDataSequenceNO = 0;
     int _roundId = 0;    // that they belong to
 
-    std::vector<GWInternalSpotPlayer> _offlinePlayers;
     GuildwarOfflineWar _offlineWar;
 };

@@ -2,6 +2,7 @@
 #include "DB/GwarTechDB.h"
 #include "Entity/GuildNoti.h"
 #include "Entity/GuildwarChange.h"
+#include "Entity/PlayerStatus.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Time/ClockManager.h"
 #include "Logic/Guildwar/GuildwarCosts.h"
@@ -12,6 +13,7 @@
 #include "Logic/Option/GameStatusData.h"
 #include "Net/NetEventBroker.h"
 #include "Net/NetResponseData.h"
+#include "Ports/IPlayerManager.h"
 #include "Ports/ISceneLoadingManager.h"
 #include "Protocol/GuildwarCommands.h"
 #include "Protocol/OfflineGarrison.h"
@@ -98,17 +100,6 @@ void GuildwarManager::GoOnForOffline()
         ClearContent();
 }
 
-void GuildwarManager::PlaceOfflinePlayers()
-{
-    constexpr int playersOfTeam = 2;
-    _offlinePlayers.clear();
-    for (int team = 0; team < GwarConst::maxTeams; team++)
-        for (int i = 0; i < playersOfTeam; i++) {
-            const IntPoint2 base = _mapInfo->GetBasePosition(team);
-            _offlinePlayers.push_back({team * playersOfTeam + i + 1, team, base.x, base.y});
-        }
-}
-
 void GuildwarManager::CompleteBuildingsForOffline()
 {
     for (size_t i = 0; i < _gameStatus->spotStats.size(); i++) {
@@ -145,9 +136,13 @@ std::shared_ptr<GuildwarSpotDetailData> GuildwarManager::GetSpotDetailStatusForO
         for (const ArenaCharacter& hero : player.party)
             entry.battlePower += hero.power;
     };
-    for (const GWInternalSpotPlayer& player : _offlinePlayers)
-        if (player.posX == x && player.posY == y)
-            add(OfflineOpponents::Get(player.uid), player.teamIdx);
+    const auto owner = GetTeamStatus(spot->occuTeam);
+    if (owner && GetTileAttrib(x, y)->IsBase()) {    // two of its people never leave it
+        std::vector<int64_t> guards = OfflineSeason::GetMembers(owner->guildUId);
+        std::erase(guards, IPlayerManager::Get().GetPlayerData().playerNo);
+        for (size_t i = 0; i < std::min<size_t>(2, guards.size()); i++)
+            add(OfflineOpponents::Get(guards[i]), spot->occuTeam);
+    }
     for (int i = 0; i < spot->standCnt; i++)
         add(OfflineGarrison::Get(*spot, i), spot->occuTeam);
     return detail;

@@ -109,6 +109,14 @@ TEST_F(OfflineGuilds, AGuildAnswersARequestTheNextDay)
     EXPECT_EQ(Guild().self()->job, GuildJobType::NORMAL);
 }
 
+TEST_F(OfflineGuilds, WhoHandsTheCrownOverIsNoKingAnyMore)
+{
+    const auto heir = Guild().members().at(3);
+    EXPECT_EQ(Send(NetGuildChangeJob(heir->uid, heir->name, GuildJobType::LEADER)), 0);
+    EXPECT_EQ(Guild().leader()->uid, heir->uid);
+    EXPECT_EQ(Guild().self()->job, GuildJobType::NORMAL);
+}
+
 TEST_F(OfflineGuilds, OneAttendanceADayIsPaid)
 {
     constexpr int days = 4;

@@ -200,6 +200,29 @@ TEST_F(OfflineWarTest, EachSpotHasDefendersOfItsOwn)
     EXPECT_GT(parties.size(), 3);
 }
 
+// Its leader, whoever guards its base, and no one twice.
+TEST_F(OfflineWarTest, AKingdomHasTheSamePeopleOnAllPages)
+{
+    for (int team = 0; team < int(War().gameStatus()->teamStats.size()); team++) {
+        const GuildwarTeamData& kingdom = *War().GetTeamStatus(team);
+        std::set<std::string> people;
+        NetSend(NetGetMyGwarGuildRanking(kingdom.guildUId), [&](const GetMyGwarGuildRankingResult& reply) {
+            for (const auto& member : reply.guildMembers)
+                EXPECT_TRUE(people.insert(member.name).second) << member.name;
+        });
+        EXPECT_EQ(kingdom.memberCnt, int(people.size()));
+        EXPECT_TRUE(people.contains(kingdom.leaderName)) << kingdom.leaderName;
+        const IntPoint2 base = War().GetBasePositionForTeam(team);
+        const auto garrison = War().GetSpotDetailStatusForOffline(base.x, base.y);
+        EXPECT_EQ(2, garrison->players.size());
+        for (const GuildwarSpotPlayerEntry& guard : garrison->players) {
+            EXPECT_TRUE(people.contains(guard.playerName)) << guard.playerName;
+            NetSend(NetGetSpotEnemyInfo(guard.uid),
+                [&](const GetGuildwarEnemyResult& reply) { EXPECT_EQ(kingdom.guildName, reply.player->guildName); });
+        }
+    }
+}
+
 // A game that was saved by an older client has neither a season nor the war's time.
 TEST_F(OfflineWarTest, AnOlderWarGoesOn)
 {
