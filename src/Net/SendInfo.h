@@ -21,6 +21,6 @@ struct SendInfo {
     void SendAgain()
     {
         reserve = true;
-        isSent = false;
+        isSent = hasResponse = false;
     }
 };

@@ -214,6 +214,13 @@ TEST_F(NetManagerTest, SendsAgainUnderTheSameNumber)
     Answer(10000, "1");
     Answer(10001, "2");
     EXPECT_EQ("a!99998 a:1 b:2 ", diary);
+
+    // While the player is asked whether to try again, it still waits.
+    Ask("c");
+    Frames(1);
+    proxy.isShowingBox = true;
+    Answer(10002, "", 99998);
+    EXPECT_FALSE(Ask("c"));
 }
 
 TEST_F(NetManagerTest, AsksTheCallerThenTheSession)
