@@ -153,14 +153,13 @@ static void CountBestPlace(UnifiedChanged& uc, int place)
 void NetEndArenaBattle::DoRequestOffline()
 {
     OfflineArena& arena = GetArena();
-    const auto found = std::ranges::find(arena.enemies, arena.opponent, &ArenaEnemy::uid);
-    if (found == arena.enemies.end())    // he fights nobody
+    if (arena.opponent == 0)    // he fights nobody
         Refuse(ErrorCode::InvalidRequest);
     UnifiedChangedUtil::ModifyEntries(
         *result.changed, EntranceFeeType::Arena, IArenaDataManager::Get().GetEnterActiveMaxCount(), -1);
     AddJoinPoints(*result.changed);
 
-    const ArenaEnemy enemy = *found;
+    const ArenaEnemy enemy = OfflineOpponents::Get(arena.opponent);    // a new season may have brought others meanwhile
     const int before = arena.rank, after = param.win ? std::min(before, enemy.rank) : before;
     result.myRank = {before, after};
     result.enemyRank = {enemy.rank, after < before ? enemy.rank + 1 : enemy.rank};

@@ -48,9 +48,11 @@ static bool StartsWith(const std::string& name, const std::string& beginning)
 void NetFindFriend::DoRequestOffline()
 {
     constexpr size_t most = 8;
-    for (int64_t uid = 1; uid <= OfflineOpponents::people && result.friends.size() < most; uid++) {
-        const bool isFitting = param.name.empty() ? uid % 37 == 5 : StartsWith(OfflineOpponents::GetName(uid), param.name);
-        if (isFitting && !IsFriend(uid))
+    const int64_t self = IPlayerManager::Get().GetPlayerData().playerNo;
+    for (int place = 0; place <= OfflineOpponents::people && result.friends.size() < most; place++) {
+        const int64_t uid = OfflineOpponents::FindAt(place);
+        const bool isFitting = param.name.empty() ? place % 37 == 4 : StartsWith(OfflineOpponents::GetName(uid), param.name);
+        if (isFitting && uid != self && !IsFriend(uid))
             result.friends.push_back(MakeFriend(uid));
     }
     if (!result.friends.empty())

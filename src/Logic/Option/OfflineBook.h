@@ -84,7 +84,7 @@ struct OfflineBook {
     int enteredStage = 0;    // where he fights; 0: nowhere. For tools/server, which hears only how a fight ended
     int openUntilLv = 0;     // what opens up to this level is open: the game began when it was so at once
     int rushFloor = 0;       // the last wave that he reached today in the monster rush
-    std::vector<int64_t> friends = {21, 58, 117, 203}, friendRequests = {34, 76, 152};    // by their numbers
+    std::vector<int64_t> friends = {21, 58, 117, 203}, friendRequests = {34, 77, 152};    // by their numbers
     std::vector<BlockedPlayer> blockedPlayers;
     std::vector<std::shared_ptr<Chat>> chats;    // the player's last lines
     std::vector<int64_t> invitedPlayers;         // into his guild: they come the next day

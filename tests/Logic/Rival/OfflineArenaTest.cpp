@@ -68,6 +68,17 @@ namespace {
         EXPECT_FALSE(arena.IsArenaJoinRewardable());
     }
 
+    TEST_F(OfflineArena, AFightCountsThoughANewSeasonBeginsMeanwhile)
+    {
+        constexpr int daysOfSeason = 31;
+        NetSend(NetGetArenaStatus(), [](const GetArenaStatusResult& result) {
+            NetSend(NetEnterArenaBattle(result.status->enemies.at(0).uid, {}, Party(), false));
+        });
+        OfflineBook::Get().arena.dayNo -= daysOfSeason;
+        NetSend(NetEndArenaBattle(true, nullptr));
+        EXPECT_EQ(OfflineBook::Get().arena.wins, 1);
+    }
+
     TEST_F(OfflineArena, MoreFightsCostMoreEachTime)
     {
         Fight(false);
@@ -170,9 +181,11 @@ namespace {
                         power += CharacterUtil::GetTotalPower(*hero);
                     Note("a fight", uid, look.name, result.player->lv, power);
                 });
-                NetSend(NetFindFriend(look.name, 0), [this](const auto& result) {
-                    for (const Friend& player : result.friends)
+                NetSend(NetFindFriend(look.name, 0), [this, uid, &look](const auto& result) {
+                    for (const Friend& player : result.friends) {
                         Note("the search for friends", player.uid, player.name, player.lv - 1);    // counted from 1
+                        EXPECT_EQ(player.uid == uid, player.name == look.name) << player.name;
+                    }
                 });
             }
         }
