@@ -64,6 +64,7 @@ struct SetChannelParam : DefaultParam {
 
 struct NetChatChannel : NetProtocolGeneric<SetChannelParam, FindChatResult> {
     explicit NetChatChannel(int channel) : NetProtocolGeneric(RestUri2::SetChannel) { param.channel = channel; }
+    void DoRequestOffline() override;
 };
 
 struct SetChatFilterParam : DefaultParam {
@@ -79,6 +80,7 @@ struct NetSetChatFilter : NetProtocolGeneric<SetChatFilterParam, FindChatResult>
         param.langType = langType;
         param.chatType = int(type);
     }
+    void DoRequestOffline() override;
 };
 
 struct BlockChatParam : DefaultParam {

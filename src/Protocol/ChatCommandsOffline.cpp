@@ -73,26 +73,52 @@ static std::vector<int64_t> GetTalkingMembers()
     return writers;
 }
 
+// Each channel has people of its own.
+static std::vector<std::shared_ptr<Chat>> GetLines(ChatType type)
+{
+    const PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
+    std::vector<std::shared_ptr<Chat>> lines;
+    if (type == ChatType::Group)
+        AddTalk(lines, type, GetTalkingMembers());
+    if (const int64_t first = player.chatChannel + 10; type == ChatType::Channel)
+        AddTalk(lines, type, {first, first + 8, first + 16, first + 24});
+    for (const std::shared_ptr<Chat>& own : OfflineBook::Get().chats)
+        if (own->type == int(type)) {
+            lines.push_back(std::make_shared<Chat>(*own));
+            lines.back()->writer = player.name;    // he may have changed it
+        }
+    std::ranges::stable_sort(lines, {}, &Chat::id);
+    return lines;
+}
+
 void NetChatList::DoRequestOffline()
 {
     if (param.lastId != 0)
         return;
-    const PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
     const ChatType type = protocolId == RestUri2::FindGuildChat ? ChatType::Group
         : protocolId == RestUri2::FindChannelChat               ? ChatType::Channel
                                                                 : ChatType::Whisper;
-    if (type == ChatType::Group)
-        AddTalk(result.chats, type, GetTalkingMembers());
-    if (type == ChatType::Channel) {
-        AddTalk(result.chats, type, {11, 19, 27, 35});
+    result.chats = GetLines(type);
+    if (type == ChatType::Channel)
         result.notices = {{.id = 1, .text = Tr("견본우편_공지"), .writeTime = ClockManager::serverTime()}};
-    }
-    for (const std::shared_ptr<Chat>& own : OfflineBook::Get().chats)
-        if (own->type == int(type)) {
-            result.chats.push_back(std::make_shared<Chat>(*own));
-            result.chats.back()->writer = player.name;    // he may have changed it
-        }
-    std::ranges::stable_sort(result.chats, {}, &Chat::id);
+}
+
+void NetChatChannel::DoRequestOffline()
+{
+    IPlayerManager::Get().GetPlayerData().chatChannel = param.channel;
+    result.changed->chatChannel = IntChange{param.channel};
+    result.chats = GetLines(ChatType::Channel);
+}
+
+// Everybody writes in the player's language.
+void NetSetChatFilter::DoRequestOffline()
+{
+    PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
+    player.showAllChat = param.showAll;
+    player.chatLangFilter = param.langType;
+    result.changed->showAllChat = BoolChange{param.showAll};
+    result.changed->chatLangFilter = IntChange{param.langType};
+    result.chats = GetLines(ChatType(param.chatType));
 }
 
 // ---- Whom the player doesn't want to read ----

@@ -226,6 +226,8 @@ namespace {
         SEND(NetChatWhisper("Robin", "Hello")),
         SEND(NetChatList(ChatType::Channel, 0, {})),
         SEND(NetChatList(ChatType::Group, 0, {})),
+        SEND(NetChatChannel(2)),
+        SEND(NetSetChatFilter(false, 1, ChatType::Channel)),
         SEND(NetChatBlock(99, true)),
         SEND(NetChatGetBlockList()),
 

@@ -212,6 +212,8 @@ void PlayerManager::InitForOffline()
     _player = std::make_shared<PlayerStatus>();
     _player->name = Tr("테스터");
     _player->gold = _player->guildCoin = _player->ruby = 100'000;
+    _player->showAllChat = true;
+    _player->chatLangFilter = -1;    // not chosen yet
     CompleteForOffline();
 }
 

@@ -115,13 +115,15 @@ std::optional<DashboardModification> GuildTrainingOtherUserHeroPopupUi::OnModify
     return DashboardModification{.title = Tr("왕국"), .layout = DashboardLayoutType::Inventory};
 }
 
-// The server wants the place in the list that it sent, not the slot.
+// The server wants the place in the list that it sent, not the slot. Who can't be helped any more just stays as he is.
 void GuildTrainingOtherUserHeroPopupUi::Help(size_t place)
 {
     if (IsWaiting())
         return;
-    talk::Send(*this, NetGuildTrainingHelp(_uiParam->guildMemberID, int(place), _uiParam->characterList[place].characterId),
+    talk::Send(
+        *this, NetGuildTrainingHelp(_uiParam->guildMemberID, int(place), _uiParam->characterList[place].characterId),
         [this, place](const TrainingCenterHelpExpResult& result) {
             _heroEntries[place]->UpdateExperience(_uiParam->guildMemberLv, result.cur_level, result.cur_experience);
-        });
+        },
+        [](const NetError&) { return NetErrorResult::Discard; });
 }

@@ -1,6 +1,10 @@
 #include "View/GUI/Chat/ChatWriting.h"
 
+#include "Entity/Chat.h"
+#include "Logic/NetLogic.h"
+#include "Logic/Option/DeviceConfig.h"
 #include "Net/NetProtocolJson.h"
+#include "Protocol/ChatCommands.h"
 #include "tests/View/GUI/Base/OfflineScreens.h"
 
 namespace {
@@ -26,5 +30,21 @@ namespace {
         };
         EXPECT_EQ("@Kya see you at nine", send([&] { EXPECT_EQ("@Kya ", input.GetValue()); }));
         EXPECT_EQ("@Kay see", send([&] { input.SetValue("@Kay see"); }));
+    }
+
+    // The window empties its lists before it shows the answer.
+    TEST_F(ChatWritingTest, AnotherChannelOrFilterHasLinesWithoutAServer)
+    {
+        size_t lines = 0;
+        const auto count = [&](const FindChatResult& result) { lines = result.chats.size(); };
+        NetSend(NetChatChannel(7), count);
+        EXPECT_GT(std::exchange(lines, 0), 0u);
+        NetSend(NetSetChatFilter(false, int(LangType::JPN), ChatType::Channel), count);
+        EXPECT_GT(lines, 0u);
+        DeviceConfig::instance().isShowAllChat = true;
+        Restart();
+        EXPECT_EQ(7, NetLogic::activeChannel);
+        EXPECT_EQ(int(LangType::JPN), DeviceConfig::instance().chatFilterLang);
+        EXPECT_FALSE(DeviceConfig::instance().isShowAllChat);
     }
 }
