@@ -21,7 +21,7 @@ struct SvCombatLog {
     int64_t startTime = 0;                                    // what the battle's timer showed
     int playTime = 0;                                         // seconds
     int64_t taPlayerNo = 0;                                   // the opposing player
-    int64_t pow = 0;                                          // battle power of all actors
+    int64_t pow = 0;                                          // the hardest hit of the own heroes since the login
     std::vector<std::shared_ptr<SvActorCombatLog>> actors;    // the first hit of each side; none: it never hit
     std::vector<std::vector<int>> castTimes;                  // seconds at which each hero's first skills were cast
     FIELDS(SvCombatLog, cver, bver, startTime, playTime, taPlayerNo, pow, actors, castTimes)
