@@ -1,6 +1,8 @@
 #include "Framework/Settings/DeveloperConfig.h"
 #include "Logic/Common/ShortcutIndexer.h"
 #include "Ports/IShortcutManager.h"
+#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Home/EstateBuildingParams.h"
 #include "tests/App/Road.h"
 
 #include <gtest/gtest.h>
@@ -43,4 +45,15 @@ TEST(RoadTest, EveryShortcutLeadsToItsPlaceAndHomeAgain)
     road.WaitFor(UiId::GuildTrainingMainUi, 5);
     road.GoHome();
     EXPECT_TRUE(road.GetErrors().empty()) << road.GetErrors().front();
+}
+
+TEST(RoadTest, TheSmithLeadsToTheGearInTheBag)
+{
+    Road road;
+    road.Start();
+    road.Wait(3);
+    GuiManager::Get().ShowPopup(EstateBuildingUiParam{.type = BuildingType::Forge});
+    road.WaitFor(UiId::HomeBuilding, 5);
+    road.Tap("_gearBt");
+    road.WaitFor(UiId::InvenMainUi, 5);
 }

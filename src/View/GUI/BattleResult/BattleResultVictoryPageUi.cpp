@@ -243,7 +243,7 @@ void BattleResultVictoryPageUi::ShowHeroes()
             _mergedRewards, [=](const Reward& reward) { return RewardUtil::IsCharExpReward(reward, charNo); });
         _charExpGaugeUis[i]->InitWithCharExp(charNo, gain == _mergedRewards.end() ? 0 : gain->quantity);
     }
-    _playerExpGaugeUi->InitWithPlayerExp(IsSpecialLike() ? 0 : CountReward(&RewardUtil::IsPlayerExpReward));
+    _playerExpGaugeUi->InitWithPlayerExp(CountReward(&RewardUtil::IsPlayerExpReward));
 }
 
 // ---- One thing after the other ----
@@ -309,6 +309,7 @@ Routine BattleResultVictoryPageUi::PlaySpecial()
 {
     co_await Ended(routines::Start(this, PlayFrameAndStars()));
     ShowButtons();
+    _playerExpGaugeUi->StartAnim();
     CountUp(_playTimeLb, GetShownTime(), &ToTimeText);
     ShowScores();
     co_await Ended(routines::Start(this, UiUtil::PlayRewardListAnimation(_rewardListView)));

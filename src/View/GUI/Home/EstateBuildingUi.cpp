@@ -76,7 +76,7 @@ void EstateBuildingUi::OnClickRaise()
 void EstateBuildingUi::OnClickGear()
 {
     Close();
-    IShortcutManager::Get().GotoShortcut(ShortcutIndexer::invenEquipmentTab);
+    IShortcutManager::Get().GoToInventoryUi(ShortcutIndexer::invenEquipmentTab);
 }
 
 // ---- A building has grown ----
