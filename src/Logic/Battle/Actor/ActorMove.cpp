@@ -201,11 +201,8 @@ namespace GameLogicInternal {
             _moveCtx.retryTimer = timeToRetry;
             isUnreachable = _moveCtx.goalType == MoveGoalType::Actor && goalActor && goalActor == _currTarget;
         }
-        if (isUnreachable) {
-            if (_AI)
-                _AI->AddUnreachableActor(*_currTarget);
-            ClearMoveGoal();    // also one with somebody who waits for the arrival: there is no way
-        }
+        if (isUnreachable && _AI)
+            _AI->AddUnreachableActor(*_currTarget);
         if (byUserClick || isUnreachable)
             ClearTarget();
     }

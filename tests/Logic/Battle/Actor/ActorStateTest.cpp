@@ -1,3 +1,4 @@
+#include "Logic/Battle/Move/ActorMover.h"
 #include "Logic/Battle/Skill/SkillAction.h"
 #include "tests/Logic/Battle/TestBattle.h"
 
@@ -111,5 +112,21 @@ namespace {
         hero.SetPosition({6, 0, 6}, 0);
         EXPECT_FALSE(hero.IsVisuallyMoving());
         EXPECT_EQ(arrivedCnt, 1) << "put elsewhere, it has no goal any more";
+    }
+
+    TEST_F(ActorStateTest, WhoIsExpectedSomewhereTriesAgainWhenTheWayWasBlocked)
+    {
+        AddSkill(1);
+        Actor &enemy = Enter(TeamType::Enemy), &hero = Enter(TeamType::Ally, MakeFighter());
+        hero.SetPosition({-5, 0, 0}, 90);
+        int arrivedCnt = 0;
+        hero.SetMoveGoalActor(enemy, false, [&](Actor&) { arrivedCnt++; });
+        Step(5);
+        ASSERT_EQ(hero.GetActorState(), ActorState::Move);
+        hero._mover->StopMove(false);
+        hero.OnMoveComplete(&enemy, false);
+        EXPECT_EQ(hero.GetAttackTarget(), nullptr);
+        Step(100);
+        EXPECT_EQ(arrivedCnt, 1);
     }
 }
