@@ -136,8 +136,8 @@ std::vector<int64_t> OfflineSeason::GetMembers(int64_t kingdom)
 static GWarGuildRankingData TellStanding(const Standing& kingdom)
 {
     constexpr int nations = 28;
-    const int64_t number = kingdom.id - firstId;
-    if (number >= 0)
+    const int64_t number = kingdom.id - firstId + 1;    // his own number among people is 0
+    if (number > 0)
         return {.guildUId = kingdom.id,
             .name = SampleGuilds::GetName(number),
             .leaderName = OfflineOpponents::GetName(OfflineSeason::GetMembers(kingdom.id).front()),

@@ -27,6 +27,8 @@ std::string DateUtil::GetGuildBattleFieldTime(int gwarTimeIdx)
         return "-";    // a guild may have no hours
     const auto ofTheDay = [](TimeSpan time) { return FormatTime_HHMM(time < TimeSpan() ? time + TimeSpanConst::OneDay : time); };
     const TimeRange range = CalcGWarLocalTimeRange(gwarTimeIdx);
+    if (range.close - range.open >= TimeSpanConst::OneDay)
+        return Tr("온종일");
     return ofTheDay(range.open) + "~" + ofTheDay(range.close);
 }
 

@@ -19,7 +19,7 @@ namespace {
 
     TEST_F(ScheduleTest, WarHoursAreShownOnOtherClocks)
     {
-        MiscDB::Get().gwarOpenHours.Set({{20, 22}, {2, 4}, {8, 9}});
+        MiscDB::Get().gwarOpenHours.Set({{20, 22}, {2, 4}, {8, 9}, {0, 24}});
         const auto first = DateUtil::CalcGWarTimeRange(1, 1 * DateUtil::HourInMillisec);
         EXPECT_EQ(first.open, TimeSpan::FromHours(12));
         EXPECT_EQ(first.close, TimeSpan::FromHours(14));
@@ -30,6 +30,7 @@ namespace {
             return DateUtil::ServerZones{0, away * hourSeconds + 8 * hourSeconds + hourSeconds / 2};
         };
         EXPECT_EQ(DateUtil::GetGuildBattleFieldTime(3), "23:30~00:30");    // half-hour zones too
+        EXPECT_EQ(DateUtil::GetGuildBattleFieldTime(4), Tr("온종일"));
     }
 
     TEST_F(ScheduleTest, TheWeeklyDungeonChangesAtTheResetHour)

@@ -122,6 +122,7 @@ TEST_F(OfflineWarTest, AllPagesAgree)
         const auto own = std::ranges::find(ranking, IGuildManager::Get().guildId(), &GWarGuildRankingData::guildUId);
         ASSERT_NE(ranking.end(), own);
         EXPECT_EQ(int64_t(GetScore()), own->score);
+        EXPECT_EQ(1, std::ranges::count(ranking, own->leaderName, &GWarGuildRankingData::leaderName));    // he leads only his own
         std::vector<GuildwarLog> logs;
         NetSend(NetGwarLog(GWarLogType::None, 0), [&](const auto& reply) { logs = reply.logs; });
         ASSERT_FALSE(logs.empty());

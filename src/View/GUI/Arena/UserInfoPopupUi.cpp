@@ -128,11 +128,11 @@ void UserInfoPopupUi::InitWithArenaUserData(const ArenaUserData& user)
     _guildName->SetText(user.guildName.empty() ? Tr("왕국없음") : PlayerText::ToPlain(user.guildName));
     ShowIntro(user.selfIntroduction);
     const int job = IGuildManager::Get().self()->job;
-    _inviteBt->SetActive(job == GuildJobType::LEADER || job == GuildJobType::ELDER);
     const auto members = IGuildManager::Get().members();
+    const bool isMember = std::ranges::count(members, user.uid, &GuildMember::uid) > 0;
     const bool isOther = user.uid != IPlayerManager::Get().GetPlayerData().playerNo;
-    _kingButtons->SetActive(
-        job == GuildJobType::LEADER && isOther && std::ranges::count(members, user.uid, &GuildMember::uid) > 0);
+    _inviteBt->SetActive(!isMember && (job == GuildJobType::LEADER || job == GuildJobType::ELDER));
+    _kingButtons->SetActive(job == GuildJobType::LEADER && isOther && isMember);
     ShowTier(user.ranking);
     ShowParty(user);
 }

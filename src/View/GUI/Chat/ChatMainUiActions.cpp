@@ -147,7 +147,9 @@ namespace {
                 else
                     ShowBox(Tr("왕국_초대"), text + Tr("초대_실패"));
             },
-            {{ErrorCode::JoinGuildFirst, Tr("초대_불가_알림")}, {ErrorCode::JoinedAnotherGuild, Tr("왕국_가입_불가")}});
+            {{ErrorCode::JoinGuildFirst, Tr("초대_불가_알림")}, {ErrorCode::JoinedAnotherGuild, Tr("왕국_가입_불가")},
+                {ErrorCode::AlreadyExistGuildMember, Tr("초대_불가_알림")},    // invited before
+                {ErrorCode::GuildMemberFull, Tr("왕국_가입불가_정원")}});
     }
 }
 
