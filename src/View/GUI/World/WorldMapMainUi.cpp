@@ -48,7 +48,7 @@ void WorldMapButton::SetUp(int chapterId, std::function<void(int)> onClickChapte
     _nameLb->SetColor(isClosed ? Color::Rgb(0x808080) : Color{});
     _gradeLb->SetActive(!isClosed);
     const auto stars = StageUtil::GetChapterAccRewardValues(chapterId);
-    _gradeLb->SetText(Format("{0} / {1}", stars.currStarCnt, stars.maxStarCnt));
+    _gradeLb->SetText(Format("{0:00}/{1:00}", stars.currStarCnt, stars.maxStarCnt));
     _closedLb->SetActive(isClosed);
     if (isClosed)
         _closedLb->SetText(GetWayIn(chapter));
