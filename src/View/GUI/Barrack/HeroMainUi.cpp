@@ -11,7 +11,6 @@
 #include "Ports/DashboardModification.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IContentsLockManager.h"
-#include "Ports/IPartyManager.h"
 #include "Ports/IRedMarkManagers.h"
 #include "Ports/IShortcutManager.h"
 #include "View/GUI/Barrack/CharPortraitPanelUi.h"
@@ -207,7 +206,7 @@ void HeroMainUi::Step(int direction) { _hero ? StepHero(direction) : StepCharact
 void HeroMainUi::StepHero(int direction)
 {
     const PartyUtil::HeroesByParty heroes = PartyUtil::GetHeroesByParty();
-    const auto& list = IPartyManager::Get().FindPartyForChar(_hero->charNo) ? heroes.members : heroes.others;
+    const auto& list = PartyUtil::IsPartyMember(_hero->charNo) ? heroes.members : heroes.others;
     const auto shown = std::ranges::find(list, _hero);
     if (shown != list.end())
         ChangeHero(list[Wrapped(size_t(shown - list.begin()), direction, list.size())]);

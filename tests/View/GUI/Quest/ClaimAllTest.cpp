@@ -48,10 +48,8 @@ TEST_F(ClaimAllTest, WhatAPassOpensIsTakenToo)
     const Ref<UiCtrl> popup = gui->FindCurrPopupUi(UiId::RewardPopupUi);
     ASSERT_TRUE(popup);
     const auto* shown = popup->GetUiParam().As<RewardPopupUiParam>();
-    int gems = 0;
-    for (const Reward& reward : shown->rewardArray)
-        gems += reward.quantity;
-    EXPECT_EQ(gems, 30);
+    ASSERT_EQ(shown->rewardArray.size(), 1u);    // of both passes
+    EXPECT_EQ(shown->rewardArray[0].quantity, 30);
 }
 
 // With a full inventory, for instance.
