@@ -9,8 +9,8 @@ TEST_F(OfflineScreensTest, TheArrowsLeadOnFromAHeroOnAnExpedition)
 {
     const auto free = PartyUtil::GetHeroesByParty().others;
     ASSERT_GE(free.size(), 2u);
-    IPartyManager::Get().AddParty(CharacterPartyType::Expedition,
-        Party{.charNos = {free[0]->charNo, 0, 0, 0}, .type = CharacterPartyType::Expedition});
+    IPartyManager::Get().AddParty(
+        CharacterPartyType::Expedition, Party{.charNos = {free[0]->charNo, 0, 0, 0}, .type = CharacterPartyType::Expedition});
     HeroMainUi::Open({.hero = free[0]});
     Wait();
     ASSERT_TRUE(HeroMainUi::Instance);
