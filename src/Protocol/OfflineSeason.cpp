@@ -136,16 +136,17 @@ std::vector<int64_t> OfflineSeason::GetMembers(int64_t kingdom)
 static GWarGuildRankingData TellStanding(const Standing& kingdom)
 {
     constexpr int nations = 28;
-    const int64_t number = kingdom.id - firstId + 1;    // his own number among people is 0
-    if (number > 0)
+    if (const int64_t number = kingdom.id - firstId; number >= 0) {
+        const int64_t leader = OfflineSeason::GetMembers(kingdom.id).front();
         return {.guildUId = kingdom.id,
-            .name = SampleGuilds::GetName(number),
-            .leaderName = OfflineOpponents::GetName(OfflineSeason::GetMembers(kingdom.id).front()),
+            .name = SampleGuilds::GetName(leader),
+            .leaderName = OfflineOpponents::GetName(leader),
             .nationCode = 1 + int(number % nations),
             .lv = 25 - int(number / 50),
             .score = kingdom.points,
             .badgeUnits = {1 + int(number * 3 % 20), 1001 + int(number * 5 % 19), int(number % 10), int((number * 7 + 4) % 10)},
             .matchRecords = kingdom.places};
+    }
     const GuildStatus& own = IGuildManager::Get().status();
     const auto leader = IGuildManager::Get().leader();
     return {.guildUId = kingdom.id,
