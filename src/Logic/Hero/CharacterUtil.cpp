@@ -245,7 +245,7 @@ bool CharacterUtil::CanSmelt(ICharacter& hero)
     const auto isSmeltable = [](IItem& item) {
         return ItemDB::GetItemType(item.itemId) == ItemType::Gear && ItemUtil::CanTurnInto(item);
     };
-    return hero.charDefCache() && AnyEquipped(hero, isSmeltable);
+    return !IsLocked(ButtonType::GBT_Smelt) && hero.charDefCache() && AnyEquipped(hero, isSmeltable);
 }
 
 bool CharacterUtil::HasCarvableItemInEquip(ICharacter& hero)

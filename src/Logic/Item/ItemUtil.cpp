@@ -479,10 +479,9 @@ bool ItemUtil::HasCombinable(const Item& baseItem)
     return std::ranges::any_of(others, [&](const auto& other) { return UiUtil::IsCombinableSubGear(*other, baseItem); });
 }
 
+// Only refining has to be unlocked first.
 bool ItemUtil::CanTurnInto(const Item& item)
 {
-    if (IContentsLockManager::Get().IsLockedByBtnId(ButtonType::GBT_Smelt))
-        return false;
     return ItemAlchemyDB::Get().FindDef(item.itemId) ? IsAlchemizable(item)
         : ItemCraftDB::Get().FindDef(item.itemId)    ? IsCraftable(item)
                                                      : HasEvolvable(item);

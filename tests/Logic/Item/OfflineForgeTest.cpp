@@ -5,6 +5,7 @@
 #include "Entity/PlayerStatus.h"
 #include "Logic/Item/ItemUtil.h"
 #include "Logic/Option/GameStatusData.h"
+#include "Ports/IContentsLockManager.h"
 #include "Ports/IItemManager.h"
 #include "Ports/IPlayerManager.h"
 #include "Protocol/ForgeCommands.h"
@@ -39,6 +40,22 @@ namespace {
 
         static constexpr int weapon = 110205, whetstone = 610011;
     };
+
+    TEST_F(OfflineForge, GearIsCraftedBeforeRefiningIsUnlocked)
+    {
+        struct NoRefining : IContentsLockManager {
+            bool IsLockedByBtnId(ButtonType button) const override { return button == ButtonType::GBT_Smelt; }
+        } locks;
+        const auto gear = Make(110001);
+        gear->lv = GearItemDB::Get().GetDef(gear->itemId).evoleRequireLv;
+        Give(310001, 10);
+        Give(310002, 5);
+        IContentsLockManager& before = IContentsLockManager::Get();
+        Port<IContentsLockManager>::Fill(&locks);
+        const bool canBeCrafted = ItemUtil::CanTurnInto(*gear);
+        Port<IContentsLockManager>::Fill(&before);
+        EXPECT_TRUE(canBeCrafted);
+    }
 
     TEST_F(OfflineForge, AWeaponIsMadeFinishedAndTurnedIntoABetterOne)
     {
