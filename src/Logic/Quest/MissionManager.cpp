@@ -21,14 +21,13 @@ DATA_MANAGER(MissionManager)
 // The missions of a new player without a server.
 static std::shared_ptr<QuestListStatus> MakeSampleMissions()
 {
-    using namespace QuestState;
-    static const Quest samples[] = {{201000, DONE, 1, 1}, {201010, GOING, 2, 1}, {201020, RESOLVED, 1, 1},
-        {202010, RESOLVED, 4, 4}, {202020, RESOLVED, 5, 5}, {203000, GOING, 7, 1}, {203010, GOING, 8, 3},
-        {299801, RESOLVED, 10, 10}, {299802, GOING, 20, 10}, {299803, GOING, 30, 10}, {299804, GOING, 40, 10},
-        {299805, GOING, 50, 10}, {299901, GOING, 50, 0}, {299902, GOING, 100, 0}, {299903, GOING, 150, 0}};
+    static constexpr struct {
+        int id, goal;
+    } samples[] = {{201000, 1}, {201010, 2}, {201020, 1}, {202010, 4}, {202020, 5}, {203000, 7}, {203010, 8}, {299801, 10},
+        {299802, 20}, {299803, 30}, {299804, 40}, {299805, 50}, {299901, 50}, {299902, 100}, {299903, 150}};
     auto status = std::make_shared<QuestListStatus>();
-    for (const Quest& sample : samples)
-        status->quests.push_back(std::make_shared<Quest>(sample));
+    for (const auto& [id, goal] : samples)
+        status->quests.push_back(std::make_shared<Quest>(id, QuestState::GOING, goal, 0));
     return status;
 }
 

@@ -1,3 +1,4 @@
+#include "DB/DailyMissionDB.h"
 #include "DB/MiscDB.h"
 #include "Entity/PlayerStatus.h"
 #include "Framework/Session/FrontInfo.h"
@@ -64,8 +65,9 @@ namespace {
 
         int missionResets = 0, weeklyReset = 0, arenaResets = 0, ticks = 0, hotTimeChanges = 0;
         const auto counter = IHotTimeEventManager::onChanged.Add([&] { hotTimeChanges++; });
-        const auto weekly = missions.GetQuests().at(5);    // has some progress
+        const auto weekly = missions.GetQuests().at(5);
         ASSERT_EQ(weekly->sheetId, 203000);
+        weekly->goals[0].done = 1;
         for (int hour = 0; hour < 7 * 24; hour++) {
             SetTime(monday + TimeSpan::FromHours(hour));
             hotTimes.OnEverySeconds();
@@ -141,14 +143,18 @@ namespace {
                     return quest->state;
             return -1;
         };
+        for (const auto& quest : missions.GetQuests())
+            EXPECT_TRUE(DailyMissionDB::Get().GetDef(quest->sheetId).beginTimeOfDay() != -1 || quest->goals[0].done == 0)
+                << quest->sheetId << " is begun before the player did anything";
+        missions.GetQuests().at(3)->state = QuestState::RESOLVED;
         const int gems = player.GetPlayerData().ruby;
         NetSend(NetMissionReward({202010}, true, false));
         NetSend(NetMissionReward({202010, 201010}, true, false));    // taken already, and not done yet
         EXPECT_EQ(player.GetPlayerData().ruby, gems + 10);
         EXPECT_EQ(stateOf(202010), QuestState::DONE);
         EXPECT_EQ(stateOf(201010), QuestState::GOING);
-        EXPECT_EQ(stateOf(299802), QuestState::RESOLVED);
-        EXPECT_EQ(stateOf(299803), QuestState::GOING);
+        EXPECT_EQ(stateOf(299801), QuestState::RESOLVED);
+        EXPECT_EQ(stateOf(299802), QuestState::GOING);
     }
 
     TEST_F(OfflineWeekTest, PointsBeyondABoxCountForTheNext)
