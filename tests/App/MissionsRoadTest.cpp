@@ -1,4 +1,6 @@
 #include "Entity/PlayerStatus.h"
+#include "Entity/Quest.h"
+#include "Ports/IMissionManager.h"
 #include "Ports/IPlayerManager.h"
 #include "tests/App/Road.h"
 
@@ -20,6 +22,7 @@ TEST(RoadTest, EveryDayBeginsWithRewards)
     road.Tap("_okbt");
     road.Tap("Close");
 
+    IMissionManager::Get().GetQuests().at(0)->state = QuestState::RESOLVED;
     road.Tap("Quest");
     road.WaitFor(UiId::QuestMainUi, 10);
     const auto before = getGold();

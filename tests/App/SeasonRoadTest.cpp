@@ -62,6 +62,7 @@ TEST_F(SeasonRoadTest, AHigherTierIsToldToWhoHasSeenALowerOne)
 
 TEST_F(SeasonRoadTest, AllRewardsOfTheMissionsAreTakenAtOnce)
 {
+    IGuildwarSeasonManager::Get().GetGwarMissonQuests().at(0)->state = QuestState::RESOLVED;
     OpenHome();
     road.Tap("GuildwarSeasonRewardMainUi");
     ASSERT_TRUE(IGuildwarSeasonManager::Get().HasResolvedQuest());

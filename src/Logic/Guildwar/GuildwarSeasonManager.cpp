@@ -112,19 +112,19 @@ void GuildwarSeasonManager::UpdateMyGuildwarRankingInfo(const GetMyGwarGuildRank
 
 // ---- Missions ----
 
-// Without a server a new player finds them done, as a gift.
-static std::shared_ptr<QuestListStatus> MakeGifts()
+// A new player's, without a server.
+static std::shared_ptr<QuestListStatus> MakeMissions()
 {
     const auto missions = std::make_shared<QuestListStatus>();
     for (const GwarDailyQuestDef* def : GwarDailyQuestDB::Get().GetAllDefs())
-        missions->quests.push_back(std::make_shared<Quest>(def->id, QuestState::RESOLVED, def->value, def->value));
+        missions->quests.push_back(std::make_shared<Quest>(def->id, QuestState::GOING, def->value, 0));
     return missions;
 }
 
 void GuildwarSeasonManager::OnPlayerStatus(const std::shared_ptr<PlayerStatus>& status)
 {
     if (FrontInfo::_offlineTest() && !status->gwarDailyQuestListStatus)
-        status->gwarDailyQuestListStatus = MakeGifts();
+        status->gwarDailyQuestListStatus = MakeMissions();
     if (const auto& missions = status->gwarDailyQuestListStatus) {
         _gwarMissionQuest = std::shared_ptr<Quests>(missions, &missions->quests);
         GWarQuestDataManager::SortQuests(*_gwarMissionQuest);
