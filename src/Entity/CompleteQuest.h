@@ -1,6 +1,7 @@
 #pragma once
 #include "Entity/DefaultParam.h"
 #include "Entity/DefaultResult.h"
+#include "Entity/Reward.h"
 
 // Claims the rewards of quests, whatever list they stand in.
 

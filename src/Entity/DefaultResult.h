@@ -1,5 +1,7 @@
 #pragma once
-#include "Entity/UnifiedChanged.h"
+#include "Engine/Base/Registry.h"
+
+struct UnifiedChanged;
 
 // What every reply carries.
 struct DefaultResult {

@@ -1,6 +1,7 @@
 #pragma once
 #include "Entity/DefaultParam.h"
 #include "Entity/DefaultResult.h"
+#include "Entity/Reward.h"
 
 ENUM(MailType, int, None, Normal, FriendInvite, Gift = 101, Gift_Choice, Guild = 201, GuildInvite, GuildJoin)
 

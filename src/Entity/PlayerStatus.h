@@ -1,7 +1,13 @@
 #pragma once
+#include "Entity/Attention.h"
 #include "Entity/Guild.h"
+#include "Entity/Home.h"
+#include "Entity/Inventory.h"
+#include "Entity/Quest.h"
 #include "Entity/Shop.h"
 #include "Entity/Stage.h"
+#include "Entity/TimedEvent.h"
+#include "Entity/ValueChange.h"
 #include "Entity/WorldRaid.h"
 
 namespace PlayerBadge {

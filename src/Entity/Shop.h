@@ -2,6 +2,7 @@
 #include "Entity/Chat.h"
 #include "Entity/DefaultParam.h"
 #include "Entity/DefaultResult.h"
+#include "Entity/Reward.h"
 
 // What a shop offers.
 struct ShopProduct {

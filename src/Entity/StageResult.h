@@ -1,6 +1,7 @@
 #pragma once
 #include "Entity/DefaultResult.h"
 #include "Entity/Reward.h"
+#include "Entity/ValueChange.h"
 
 // What became of a stage after a battle, a sweep or a reset of its daily count.
 struct StageResultBase : DefaultResult {

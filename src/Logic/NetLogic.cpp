@@ -2,16 +2,19 @@
 
 #include "DB/I18N.h"
 #include "DB/MiscDB.h"
+#include "Engine/Base/AtStart.h"
 #include "Engine/Base/Gaps.h"
 #include "Engine/Scene/Loop.h"
 #include "Entity/GetGuildStatusResult.h"
 #include "Entity/Mail.h"
 #include "Entity/PlayerStatus.h"
 #include "Entity/ServerStatus.h"
+#include "Entity/UnifiedChanged.h"
 #include "Framework/Time/ClockManager.h"
 #include "Logic/EntityDataManager.h"
 #include "Logic/LogicEvents.h"
 #include "Logic/Option/DeviceConfig.h"
+#include "Net/NetProtocolBase.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IItemManager.h"
 #include "Ports/ILikesHeroManager.h"
@@ -164,6 +167,13 @@ namespace {
         {ModifiedFlags::Guild, LogicEvents::onGuildModified, [](Changed c) { return bool(c.guild); }},
     };
 }
+
+AT_START([] {
+    NetProtocolBase::applyResult = [](std::string_view cmd, const DefaultResult& result) {
+        NetLogic::DoProcessDefaultResult(cmd, result);
+        NetLogic::SendModifiedEvents(result);
+    };
+})
 
 void NetLogic::DoProcessDefaultResult(std::string_view cmd, const DefaultResult& result)
 {

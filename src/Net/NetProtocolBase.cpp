@@ -6,7 +6,6 @@
 #include "Entity/DefaultResult.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Session/QvApplication.h"
-#include "Logic/NetLogic.h"
 #include "Net/NetLog.h"
 #include "Net/NetManager.h"
 #include "Net/NetResponseData.h"
@@ -15,7 +14,6 @@
 #include "Net/RestUri2.h"
 #include "Ports/INetScreens.h"
 #include "Ports/ITutorialManager.h"
-#include "Protocol/UnifiedChangedUtil.h"
 
 bool NetProtocolBase::DoRequest(
     IResponseResultProcess resultCallback, IResponseErrorProcess errorCallback, OnlineModeOpt overrideOnlineModeOpt)
@@ -79,7 +77,7 @@ void NetProtocolBase::ApplyLocalAnswer()
         DoRequestOffline();
         const int savedTutorial = GetParam().saveTutorialId;
         if (const DefaultResult* result = GetDefaultResult(); result && savedTutorial > 0)
-            UnifiedChangedUtil::SaveTutorial(*result->changed, savedTutorial, true);
+            addSavedTutorial(*result->changed, savedTutorial);
         DoResponsePost({.protocolId = protocolId, .data = WriteReply()});
     } catch (const NetRefusal&) {
         throw;
@@ -131,10 +129,8 @@ bool NetProtocolBase::DoResponsePost(const NetResponseData& reply)
     if (!IsHttp())
         PreprocessResult();
     const DefaultResult* result = GetDefaultResult();
-    if (result) {
-        NetLogic::DoProcessDefaultResult(protocolId, *result);
-        NetLogic::SendModifiedEvents(*result);
-    }
+    if (result)
+        applyResult(protocolId, *result);
     HandleResult();
     CheckResult();
     if (!IsHttp()) {

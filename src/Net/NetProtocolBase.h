@@ -7,6 +7,7 @@
 struct DefaultParam;
 struct DefaultResult;
 struct NetResponseData;
+struct UnifiedChanged;
 
 enum class NET_METHOD { HTTP_GET, HTTP_POST, WEB_SOCKET };
 
@@ -44,6 +45,10 @@ public:
     bool allowTutorialSave = true;
     bool byLoginProcess = false;    // goes out while the session connects; a new attempt makes its own
     bool isFirstLogin = false;      // request numbers begin anew
+
+    // What the floors above do; they fill it in before the program starts.
+    static inline void (*applyResult)(std::string_view cmd, const DefaultResult&);    // to the player's state
+    static inline void (*addSavedTutorial)(UnifiedChanged&, int tutorialId);          // to a local answer's changes
 
     // A reply has been applied, and its command did its part.
     static inline Event<> onReplyApplied;

@@ -1,5 +1,6 @@
 #pragma once
 #include "Engine/Base/Json.h"
+#include "Entity/UnifiedChanged.h"
 #include "Net/NetProtocolGeneric.h"
 #include "Net/NetResponseData.h"
 

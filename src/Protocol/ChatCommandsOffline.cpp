@@ -1,6 +1,7 @@
 #include "DB/I18N.h"
 #include "Entity/Guild.h"
 #include "Entity/PlayerStatus.h"
+#include "Entity/UnifiedChanged.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Option/OfflineBook.h"

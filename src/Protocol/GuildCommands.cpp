@@ -1,6 +1,7 @@
 #include "Protocol/GuildCommands.h"
 
 #include "DB/I18N.h"
+#include "Entity/UnifiedChanged.h"
 #include "Framework/Log/ExceptionUtil.h"
 #include "Framework/Time/ClockManager.h"
 #include "Logic/LogicEvents.h"

@@ -1,6 +1,7 @@
 #include "Protocol/GuildDailyCommands.h"
 
 #include "DB/I18N.h"
+#include "Entity/UnifiedChanged.h"
 #include "Framework/Log/ExceptionUtil.h"
 #include "Framework/Time/ClockManager.h"
 #include "Ports/INetScreens.h"

@@ -1,5 +1,6 @@
 #pragma once
 #include "Entity/GuildDaily.h"
+#include "Entity/Reward.h"
 #include "Protocol/GuildCommands.h"
 
 // What members do for their guild every day, and what they get for it: donations, attendance, the noble shop, siege weapons.

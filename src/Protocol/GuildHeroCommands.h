@@ -1,6 +1,7 @@
 #pragma once
 #include "Entity/GuildRentCharacter.h"
 #include "Entity/GuildTraining.h"
+#include "Entity/Reward.h"
 #include "Protocol/GuildCommands.h"
 
 // Members lend each other heroes, and help to train them.

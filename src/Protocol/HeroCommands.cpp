@@ -1,5 +1,6 @@
 #include "Protocol/HeroCommands.h"
 
+#include "Entity/UnifiedChanged.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IGuardianManager.h"
 

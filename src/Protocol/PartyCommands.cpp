@@ -1,5 +1,6 @@
 #include "Protocol/PartyCommands.h"
 
+#include "Entity/UnifiedChanged.h"
 #include "Ports/ICharacterManager.h"
 
 NetJoinParty2::NetJoinParty2(const Party& party)

@@ -1,3 +1,4 @@
+#include "Entity/UnifiedChanged.h"
 #include "Ports/IPartyManager.h"
 #include "Protocol/PartyCommands.h"
 

@@ -4,6 +4,7 @@
 #include "DB/ItemDB.h"
 #include "DB/MiscDB.h"
 #include "DB/PlayerLevelDB.h"
+#include "Engine/Base/AtStart.h"
 #include "Entity/PlayerStatus.h"
 #include "Entity/ServerStatus.h"
 #include "Framework/Time/TimeStepPntUtil.h"
@@ -14,7 +15,7 @@
 #include "Logic/Player/GameUtil.h"
 #include "Logic/Player/OfflineItemNoGen.h"
 #include "Logic/Player/PlayerUtil.h"
-#include "Net/NetError.h"
+#include "Net/NetProtocolBase.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IItemManager.h"
 #include "Ports/IPlayerManager.h"
@@ -233,6 +234,10 @@ void UnifiedChangedUtil::ModifyBuildingLv(UnifiedChanged& uc, int buildingType, 
     building.level = lv;
     Append(uc.buildings, building);
 }
+
+AT_START([] {
+    NetProtocolBase::addSavedTutorial = [](UnifiedChanged& uc, int id) { UnifiedChangedUtil::SaveTutorial(uc, id, true); };
+})
 
 void UnifiedChangedUtil::SaveTutorial(UnifiedChanged& uc, int tutorialId, bool isDone)
 {

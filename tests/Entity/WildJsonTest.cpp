@@ -1,6 +1,7 @@
 #include "Engine/Base/Json.h"
 #include "Entity/GuildwarChange.h"
 #include "Entity/PlayerStatus.h"
+#include "Entity/UnifiedChanged.h"
 
 #include <gtest/gtest.h>
 

@@ -1,11 +1,5 @@
 #include "Engine/Path/GridPath.h"
 
-void GridPath::Fail(std::string_view reason)
-{
-    _state = State::Failed;
-    _errorLog = reason;
-}
-
 void GridPath::Complete(std::vector<Vec3> way)
 {
     _state = State::Complete;
@@ -31,5 +25,4 @@ void GridPath::Reset()
     allowsPartial = false;
     _state = State::Waiting;
     _searchedNodes = 0;
-    _errorLog.clear();
 }

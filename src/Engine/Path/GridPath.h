@@ -35,8 +35,7 @@ public:
     State GetState() const { return _state; }
     bool HasFailed() const { return _state == State::Failed; }
     int GetSearchedNodes() const { return _searchedNodes; }
-    const std::string& GetErrorLog() const { return _errorLog; }
-    void Fail(std::string_view reason);
+    void Fail() { _state = State::Failed; }
     void Complete(std::vector<Vec3> way);
 
     virtual bool CanEnter(const GridNode& node) const;
@@ -57,6 +56,5 @@ private:
     friend class GridSearch;
     State _state = State::Waiting;
     int _searchedNodes = 0;
-    std::string _errorLog;
 };
 using GridPathRef = std::shared_ptr<GridPath>;

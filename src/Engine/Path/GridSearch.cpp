@@ -12,7 +12,7 @@ void GridSearch::Run()
     GridNode* current = _graph.FindNearestInside(_path.start);
     _end = _graph.FindNearestInside(_path.end);
     if (!current)
-        return _path.Fail("The grid is empty");
+        return _path.Fail();
     _marks.resize(std::max(_marks.size(), _graph.GetNodes().size()));
     _open.clear();
     _search++;
@@ -29,9 +29,8 @@ void GridSearch::Run()
         OpenNeighbours(*current);
         current = TakeBest();
         if (!current)
-            return _path.Fail("No open points, whole area searched");
+            return _path.Fail();
     }
-    _path._errorLog = "No open points, partialBestTarget";
     Finish(closest, _path.allowsPartial ? GridPath::State::Partial : GridPath::State::Failed);
 }
 

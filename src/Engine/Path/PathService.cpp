@@ -36,17 +36,17 @@ void PathService::Withdraw(const PathRequester* requester)
 {
     for (const Waiting& waiting : _queue)
         if (waiting.requester == requester)
-            waiting.path->Fail("Withdrawn");
+            waiting.path->Fail();
     std::erase_if(_queue, [requester](const Waiting& waiting) { return waiting.requester == requester; });
 }
 
 void PathService::SearchMesh(GridPath& path) const
 {
     if (mesh.IsEmpty())
-        return path.Fail("There is no graph");
+        return path.Fail();
     std::vector<Vec3> way = mesh.FindPath(path.start, path.end);
     if (way.empty())
-        return path.Fail("There is no way");
+        return path.Fail();
     path.Complete(std::move(way));
 }
 

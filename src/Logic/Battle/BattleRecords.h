@@ -32,8 +32,14 @@ struct FieldDropBoxInfo {
     int itemBoxType = 0;
     std::shared_ptr<FieldDropBoxInfo> next;
 
-    bool HasGoldDropInList() const;
-    void AddInList(bool isGold, int boxType);    // at the end
+    bool HasGoldDropInList() const { return isGoldDrop || (next && next->HasGoldDropInList()); }
+    void AddInList(bool isGold, int boxType)    // at the end
+    {
+        FieldDropBoxInfo* last = this;
+        while (last->next)
+            last = last->next.get();
+        last->next = std::make_shared<FieldDropBoxInfo>(isGold, boxType);
+    }
 };
 
 // Weights of a hero's power rating.

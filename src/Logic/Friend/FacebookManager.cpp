@@ -1,6 +1,7 @@
 #include "Logic/Friend/FacebookManager.h"
 
 #include "Entity/PlayerStatus.h"
+#include "Entity/UnifiedChanged.h"
 #include "Logic/Quest/QuestUtil.h"
 #include "Ports/INetScreens.h"
 

@@ -2,6 +2,7 @@
 
 #include "DB/FriendQuestDB.h"
 #include "Entity/PlayerStatus.h"
+#include "Entity/UnifiedChanged.h"
 #include "Logic/Quest/QuestUtil.h"
 
 DATA_MANAGER(GameFriendsManager)

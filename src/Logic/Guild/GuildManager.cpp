@@ -6,6 +6,7 @@
 #include "Entity/GuildNoti.h"
 #include "Entity/PlayerStatus.h"
 #include "Entity/ServerStatus.h"
+#include "Entity/UnifiedChanged.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Math/BitFlags.h"
 #include "Framework/Session/FrontInfo.h"

@@ -8,6 +8,7 @@
 #include "DB/SoulstoneDB.h"
 #include "Engine/Base/Json.h"
 #include "Entity/GuildRentCharacter.h"
+#include "Entity/UnifiedChanged.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Logic/Common/GameConst.h"
 #include "Logic/Hero/CharacterUtil.h"

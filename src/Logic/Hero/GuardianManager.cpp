@@ -3,6 +3,7 @@
 #include "DB/GuardianDB.h"
 #include "DB/MiscDB.h"
 #include "Engine/Base/Json.h"
+#include "Entity/UnifiedChanged.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Logic/Hero/CharacterUtil.h"
 #include "Logic/LogicEvents.h"

@@ -2,6 +2,7 @@
 
 #include "DB/CharacterDB.h"
 #include "DB/InitialHeroDB.h"
+#include "Entity/UnifiedChanged.h"
 #include "Framework/Log/QvDebug.h"
 #include "Logic/Guildwar/GwarGameStatus.h"
 #include "Logic/Hero/PartyUtil.h"

@@ -8,6 +8,7 @@
 #include "Engine/Base/AtStart.h"
 #include "Engine/Scene/Loop.h"
 #include "Entity/ServerStatus.h"
+#include "Entity/UnifiedChanged.h"
 #include "Logic/Common/LootingProgressStatus.h"
 #include "Logic/Item/ItemSorting.h"
 #include "Logic/Item/ItemUtil.h"

@@ -4,6 +4,7 @@
 #include "DB/MiscDB.h"
 #include "Entity/Mail.h"
 #include "Entity/PlayerStatus.h"
+#include "Entity/UnifiedChanged.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Time/ClockManager.h"
 #include "Logic/Option/GameStatusData.h"

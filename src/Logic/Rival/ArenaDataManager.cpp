@@ -7,6 +7,7 @@
 #include "Entity/Arena.h"
 #include "Entity/PlayerStatus.h"
 #include "Entity/ServerStatus.h"
+#include "Entity/UnifiedChanged.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Time/TimeStepPntUtil.h"
 #include "Logic/Common/GameConst.h"

@@ -1,4 +1,5 @@
 #include "Logic/Guild/GuildManager.h"
+#include "Entity/UnifiedChanged.h"
 
 #include "DB/MiscDB.h"
 #include "Entity/GetGuildStatusResult.h"

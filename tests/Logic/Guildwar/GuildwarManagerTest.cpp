@@ -1,4 +1,5 @@
 #include "Logic/Guildwar/GuildwarManager.h"
+#include "Entity/UnifiedChanged.h"
 
 #include "DB/GuildwarSpotDB.h"
 #include "DB/GwarTechDB.h"

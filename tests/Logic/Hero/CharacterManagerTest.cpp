@@ -2,6 +2,7 @@
 #include "DB/CharacterDB.h"
 #include "Entity/GuildRentCharacter.h"
 #include "Entity/PlayerStatus.h"
+#include "Entity/UnifiedChanged.h"
 #include "Logic/Hero/CharacterUtil.h"
 #include "Logic/Hero/PartyManager.h"
 #include "Protocol/HeroCommands.h"

@@ -50,7 +50,6 @@ namespace GameLogicInternal {
         void OnSkillUsed(const SkillDef& skillDef);
         void RegisterPassiveSkills();
 
-        bool UsesAggro() const { return _useAggro; }
         void AddAggro(Actor& opponent, int points);
         void StartTauntAggro(Actor* taunter);
         void StopTauntAggro();

@@ -6,6 +6,7 @@
 #include "DB/MiscDB.h"
 #include "DB/StockItemDB.h"
 #include "Entity/PlayerStatus.h"
+#include "Entity/UnifiedChanged.h"
 #include "Logic/Hero/CharacterUtil.h"
 #include "Logic/LogicEvents.h"
 #include "Ports/IItemManager.h"

@@ -1,5 +1,6 @@
 #pragma once
 #include "DB/BattleVocabulary.h"
+#include "Entity/Character.h"
 #include "Logic/Hero/GrowthBatch.h"
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Controls/UIListView.h"

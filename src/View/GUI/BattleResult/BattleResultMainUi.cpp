@@ -4,6 +4,7 @@
 #include "DB/StageDB.h"
 #include "Entity/Shop.h"
 #include "Entity/Stage.h"
+#include "Entity/UnifiedChanged.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Settings/DeveloperConfig.h"
 #include "Logic/Battle/BattleContext.h"

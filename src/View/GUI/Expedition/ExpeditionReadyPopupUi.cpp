@@ -3,6 +3,7 @@
 #include "DB/ExpeditionDB.h"
 #include "DB/I18N.h"
 #include "DB/RewardGroupDB.h"
+#include "Entity/UnifiedChanged.h"
 #include "Framework/Settings/DeveloperConfig.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "Entity/TimedEvent.h"
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/PackageShop/ChargingEventsPackageListEntry.h"
 

@@ -3,6 +3,7 @@
 #include "DB/CharacterDB.h"
 #include "DB/I18N.h"
 #include "DB/ItemDB.h"
+#include "Entity/Home.h"
 #include "Framework/Settings/ViewSettings.h"
 #include "Logic/Common/RewardNames.h"
 #include "Logic/Item/RewardUtil.h"

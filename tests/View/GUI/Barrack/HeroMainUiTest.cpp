@@ -1,4 +1,5 @@
 #include "View/GUI/Barrack/HeroMainUi.h"
+#include "DB/CharacterDB.h"
 
 #include "Logic/Hero/PartyUtil.h"
 #include "Ports/IPartyManager.h"
