@@ -36,6 +36,7 @@ namespace TS {
             _forces.push_back(
                 std::make_shared<Force>("Force" + std::to_string(i), TeamType::Enemy, ActorSpawnMoment::RoomArrived));
 
+        _eventTriggers.clear();
         _triggerSystems.clear();
         TriggerSystem& triggers = AddNewTriggerSystem();
         const auto add = [&](const char* name, std::initializer_list<std::shared_ptr<Condition>> conditions,

@@ -77,11 +77,12 @@ void GWHexTile::ShowInternals(const GuildwarSpotData& spot)
 // The gauge shows whoever is nearest to taking the spot.
 void GWHexTile::ShowHp(const GuildwarSpotData& spot)
 {
-    const auto [hp, teamIdx] = GuildwarSpotDataUtil::CalcLowestHP(spot);
+    const auto [lowestHp, teamIdx] = GuildwarSpotDataUtil::CalcLowestHP(spot);
+    const int64_t hp = teamIdx < 0 ? _spotDef->hp : lowestHp;
     const bool isUntouched = teamIdx < 0 || hp == _spotDef->hp;
     const auto& colors = GuildwarSettings::Get().teamColors;
     _hpLb->SetText(Format("{0}/{1}", I18N::NumberWithKMG(hp), I18N::NumberWithKMG(_spotDef->hp)));
-    _hpGauge->SetValue(teamIdx < 0 || _spotDef->hp == 0 ? 0 : float(hp) / float(_spotDef->hp));
+    _hpGauge->SetValue(_spotDef->hp == 0 ? 0 : float(hp) / float(_spotDef->hp));
     _hpGauge->foreground->SetColor(EntryOrFirst(colors, isUntouched ? IGuildwarManager::Get().GetMyTeamIdx() : teamIdx).flag);
 }
 

@@ -1,6 +1,6 @@
 #include "View/GUI/Battle/BattleDialogProcess.h"
 
-#include "Engine/Base/Numbers.h"
+#include "Engine/Base/Json.h"
 #include "Engine/Draw/Camera.h"
 #include "Engine/Ui/Collider.h"
 #include "Framework/Log/QvDebug.h"
@@ -33,18 +33,11 @@ void BattleDialogProcess::SetCameraOrigPos(Vec3 position, const Quat& rotation, 
 
 std::vector<int> BattleDialogProcess::ReadDialogIds(const std::string& text)
 {
-    std::vector<int> ids;
-    if (!text.starts_with('[') || !text.ends_with(']'))
+    try {
+        return FromJson<std::vector<int>>(text);
+    } catch (const JsonError&) {    // words, then
         return {};
-    for (size_t at = 1; at < text.size();) {
-        const size_t end = text.find_first_of(",]", at);
-        const auto id = ParseInt(std::string_view(text).substr(at, end - at));
-        if (!id)
-            return {};
-        ids.push_back(int(*id));
-        at = end + 1;
     }
-    return ids;
 }
 
 // The screen may end the line at once, when this build has none.

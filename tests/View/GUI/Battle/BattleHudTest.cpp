@@ -182,6 +182,7 @@ namespace {
     {
         using Ids = std::vector<int>;
         EXPECT_EQ((Ids{101, 102}), BattleDialogProcess::ReadDialogIds("[101,102]"));
+        EXPECT_EQ((Ids{101, 102}), BattleDialogProcess::ReadDialogIds("[101, 102]"));
         EXPECT_EQ(Ids{}, BattleDialogProcess::ReadDialogIds("[ff0000]!!![-]"));
         EXPECT_EQ(Ids{}, BattleDialogProcess::ReadDialogIds("[1]!"));
     }
