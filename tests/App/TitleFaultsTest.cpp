@@ -1,5 +1,7 @@
 // Whatever goes wrong between the title and the realm, the player learns it and has a way on.
 #include "DB/I18N.h"
+#include "Engine/Data/Files.h"
+#include "Engine/Data/Paths.h"
 #include "Engine/Scene/Loop.h"
 #include "Engine/Scene/Scenes.h"
 #include "Engine/Ui/UILabel.h"
@@ -12,6 +14,7 @@
 #include "tests/Bundle/ContentServer.h"
 #include "tests/Logic/Platform/PhoneTest.h"
 #include "tests/Net/TestServer.h"
+#include "tools/bundles/BundlePacker.h"
 
 #include <algorithm>
 #include <chrono>
@@ -105,29 +108,64 @@ TEST(TitleFaultsTest, ThePlayerLearnsWhatHappenedAndGoesOn)
     }
 }
 
-TEST(TitleFaultsTest, APhoneFindsItsPatchWhetherTheAddressEndsWithASlashOrNot)
-{
-    OnPhone on;
-    ContentServer bundles;
-    bundles.Put("bundles/12/android/masterfile.txt", "12\n");
-    for (const char* end : {"", "/"}) {
-        TestServer server;
+// A phone whose server asks for version 12 of the content, to be had at the address.
+class PatchedPhone {
+public:
+    explicit PatchedPhone(std::string_view bundleUrl)
+    {
         server.LoadAnswers("tests/Net/session.json");
         const std::string reply = Change(server.GetAnswer(RestUri2::CheckVersion), "bundleVer", "\"12\"");
-        server.SetAnswer(
-            RestUri2::CheckVersion, {.resp = Change(reply, "bundleUrl", "\"" + bundles.GetAddress() + "bundles" + end + "\"")});
+        server.SetAnswer(RestUri2::CheckVersion, {.resp = Change(reply, "bundleUrl", "\"" + std::string(bundleUrl) + "\"")});
         ClientSettings::frontServerUrl = server.GetAddress();
-        Road road;
-        DeviceConfig::instance().firstLanguageSetting = true;
-        road.onFrame = [&] {
+        road.onFrame = [this] {
             on.phone.SendAnswers();
             std::this_thread::sleep_for(std::chrono::milliseconds(2));
         };
-        scenes::Load("Splash");
-        road.Wait(10);
-        const std::vector<std::string> asked = bundles.TakeRequests();
-        EXPECT_TRUE(std::ranges::count(asked, "bundles/12/android/masterfile.txt")) << end << road.Describe();
+    }
+    ~PatchedPhone()
+    {
         loop::Shutdown();
         ClientSettings::frontServerUrl.clear();
+    }
+    void Start()
+    {
+        loop::Shutdown();
+        DeviceConfig::instance().firstLanguageSetting = true;
+        scenes::Load("Splash");
+        road.Wait(10);
+    }
+
+    OnPhone on;
+    TestServer server;
+    Road road;
+};
+
+TEST(TitleFaultsTest, APhoneFindsItsPatchWhetherTheAddressEndsWithASlashOrNot)
+{
+    ContentServer bundles;
+    bundles.Put("bundles/12/android/masterfile.txt", "12\n");
+    for (const char* end : {"", "/"}) {
+        PatchedPhone phone(bundles.GetAddress() + "bundles" + end);
+        phone.Start();
+        const std::vector<std::string> asked = bundles.TakeRequests();
+        EXPECT_TRUE(std::ranges::count(asked, "bundles/12/android/masterfile.txt")) << end << phone.road.Describe();
+    }
+}
+
+// The title stands before the patch is there.
+TEST(TitleFaultsTest, ThePatchChangesTheTitlesTextsAtOnceAndAtEachStart)
+{
+    const std::string file = "DB/UiLocalDBEng.bin", old = "The valley where embers wake",
+                      patched = "The valley where embers glow";
+    std::string table = files::Read(paths::built + "/" + file).value();
+    table.replace(table.find(old), old.size(), patched);
+    ContentServer bundles;
+    for (const auto& [name, bytes] : bundle_packer::Pack("12", {{file, table}}))
+        bundles.Put("12/android/" + name, bytes);
+    PatchedPhone phone(bundles.GetAddress());
+    for (const bool isFirst : {true, false}) {
+        phone.Start();
+        EXPECT_EQ(isFirst, std::ranges::count(bundles.TakeRequests(), "12/android/db.qvzp") > 0);
+        EXPECT_TRUE(IsShown(patched)) << phone.road.Describe();
     }
 }

@@ -86,6 +86,16 @@ namespace {
         FIELDS(Script, _delay, _code, _isTwice, _isLost)
     };
 
+    // What makes a request the same when it comes again. Other clients use the same numbers; the time differs each time.
+    std::string Identify(const TestServer::Request& request)
+    {
+        std::string identity = request.path;
+        for (const JsonPart& part : SplitJson(request.param))
+            if (part.key != "_stime_")
+                identity.append(" ").append(part.text);
+        return identity;
+    }
+
     struct Message {
         std::string text;
         Clock::time_point due;
@@ -110,7 +120,7 @@ struct TestServer::Impl {
     std::mutex mutex;    // for everything below but the peers
     std::map<std::string, Answer, std::less<>> standing;
     std::map<std::string, std::deque<Answer>, std::less<>> next;
-    std::map<int, std::string> answered;    // the last texts by request number
+    std::map<int, std::pair<std::string, std::string>> answered;    // the last requests and texts by their number
     std::vector<Request> requests;
     std::function<std::optional<Answer>(const Request&)> respond;
     std::vector<std::function<void()>> jobs;    // for the server's thread
@@ -156,10 +166,11 @@ struct TestServer::Impl {
         if (request.number == 1 || request.path == "/version/check")
             answered.clear();    // a client begins, or logs in for the first time, and counts anew
         const auto known = answered.find(request.number);
-        request.isRepeated = known != answered.end() && request.path != "/websocket/connect";
+        const std::string identity = Identify(request);
+        request.isRepeated = known != answered.end() && known->second.first == identity && request.path != "/websocket/connect";
         requests.push_back(request);
         if (request.isRepeated)
-            return {.text = known->second};
+            return {.text = known->second.second};
 
         Answer answer;
         if (const Answer* found = FindStanding(request))
@@ -176,7 +187,7 @@ struct TestServer::Impl {
                 + ",\"resp\":" + answer.resp + "}";
         }
         if (answer.code == 0 && request.number != 0) {
-            answered[request.number] = answer.text;
+            answered[request.number] = {identity, answer.text};
             answered.erase(answered.begin(), answered.lower_bound(request.number - 100));
         }
         if (isSocket && cutEvery && --untilCut == 0) {
