@@ -132,7 +132,9 @@ public:
         loop::Shutdown();
         DeviceConfig::instance().firstLanguageSetting = true;
         scenes::Load("Splash");
-        road.Wait(10);
+        road.Wait(8);
+        road.TapIfThere("_okBt");    // to the download
+        road.Wait(5);
     }
 
     OnPhone on;
@@ -152,20 +154,28 @@ TEST(TitleFaultsTest, APhoneFindsItsPatchWhetherTheAddressEndsWithASlashOrNot)
     }
 }
 
+// Tables hold their texts in two bytes a letter.
+static std::string Widen(std::string_view text)
+{
+    std::string wide;
+    for (const char letter : text)
+        wide.append({letter, '\0'});
+    return wide;
+}
+
 // The title stands before the patch is there.
 TEST(TitleFaultsTest, ThePatchChangesTheTitlesTextsAtOnceAndAtEachStart)
 {
-    const std::string file = "DB/UiLocalDBEng.bin", old = "The valley where embers wake",
-                      patched = "The valley where embers glow";
+    const std::string file = "DB/Local_Ui/UiLocalDB_en.bin", old = Widen("embers wake"), patched = "embers glow";
     std::string table = files::Read(paths::built + "/" + file).value();
-    table.replace(table.find(old), old.size(), patched);
+    table.replace(table.find(old), old.size(), Widen(patched));
     ContentServer bundles;
     for (const auto& [name, bytes] : bundle_packer::Pack("12", {{file, table}}))
         bundles.Put("12/android/" + name, bytes);
     PatchedPhone phone(bundles.GetAddress());
     for (const bool isFirst : {true, false}) {
         phone.Start();
-        EXPECT_EQ(isFirst, std::ranges::count(bundles.TakeRequests(), "12/android/db.qvzp") > 0);
+        EXPECT_EQ(isFirst, std::ranges::count(bundles.TakeRequests(), "12/android/db_local_ui.qvzp") > 0);
         EXPECT_TRUE(IsShown(patched)) << phone.road.Describe();
     }
 }

@@ -1,3 +1,4 @@
+#include "Engine/Web/WebRequest.h"
 #include "Framework/Settings/DeveloperConfig.h"
 #include "Logic/Option/DeviceConfig.h"
 #include "Net/NetEventBroker.h"
@@ -300,6 +301,20 @@ TEST_F(SessionTest, IgnoresWhatIsNotTheProtocols)
     ASSERT_TRUE(WaitForAnswer());
     EXPECT_EQ(1, listener.calls);
     NetEventBroker::Remove("chat", processor);
+}
+
+// All clients begin with the same numbers.
+TEST_F(SessionTest, EachClientGetsAnAnswerOfItsOwn)
+{
+    const auto ask = [this](const std::string& path, const std::string& param) {
+        const WebRequest request = WebRequest::PostJson(server.GetAddress() + path, param, {});
+        return RunUntil([&] { return request.IsDone(); }) ? request.GetReply().body : "";
+    };
+    const std::string check = "/version/check", first = ask(check, R"({"_reqNo_": 10000})");
+    server.SetAnswer(check, {.resp = R"({"serverName": "Harbour"})"});
+    EXPECT_NE(first, ask(check, R"({"_reqNo_": 10000})"));
+    ask("/chat/find", R"({"_reqNo_": 50})");
+    EXPECT_NE(std::string::npos, ask("/account/search", R"({"_reqNo_": 50})").find("Tester"));
 }
 
 // Every hundredth request breaks the connection. All are carried out once, in order, and answered once, and nothing piles up.
