@@ -94,8 +94,8 @@ void BattleSfx::SetTeamColor(SfxRef ref, TeamType caster, bool isDebuff)
     if (!sfx)
         return;
     const auto& colors = BattleVisualSettings::Get().rangeIndicator;
-    const bool isAlly = caster == TeamType::Ally;
-    sfx->SetTeamColor(isAlly == isDebuff ? colors.ignoredColor : isAlly ? colors.usefulColor : colors.harmfulColor);
+    const bool isUseful = caster == TeamType::Ally && !isDebuff, isHarmful = caster == TeamType::Enemy && isDebuff;
+    sfx->SetTeamColor(isUseful ? colors.usefulColor : isHarmful ? colors.harmfulColor : colors.ignoredColor);
 }
 
 void BattleSfx::SetChainTarget(SfxRef ref, ActorProxy* target)

@@ -24,6 +24,7 @@ namespace GameLogicInternal {
           _direction(ChooseDirection((_targetPos - _position).Flat(), _skillAction.GetCaster())),
           _targetTeam(_target->_teamType)
     {
+        _sfxDecayTime = _simul.settings.getSfxDecayTime(start.entry.sfx);
     }
 
     void IntersectMissileMove::Move(float deltaTime)
@@ -32,7 +33,7 @@ namespace GameLogicInternal {
         for (Actor* actor : _skillAction.HitTest(_position, _projParam.radius, _targetTeam, _hitActorBuffer))
             if (CanHitNow(*actor))
                 _skillAction.OnHitTime(_impactIter, actor, false, _position, false);
-        if (_localTime > _projParam.timeout)
+        if (_localTime > _projParam.timeout || HasSfxEnded())
             End();
     }
 

@@ -34,7 +34,8 @@ namespace GameLogicInternal {
         virtual void Move(float deltaTime) = 0;
         void Hit();    // the target, or its surroundings
         void End();
-        Vec3 GetAimPosition() const;                             // the last one of a target that is gone
+        Vec3 GetAimPosition() const;    // the last one of a target that is gone
+        bool HasSfxEnded() const { return _sfxDecayTime > 0 && _localTime >= _sfxDecayTime; }
         bool HomeTo(Vec3 goal, float speed, float deltaTime);    // true once it is there
 
         BattleSimulator& _simul;
@@ -47,6 +48,7 @@ namespace GameLogicInternal {
         float _localTime = 0;    // as fast as its caster's
         ProjectileParam _projParam;
         int _impactIter;
+        float _sfxDecayTime = 0;    // of those that end with their effect; 0: it never ends by itself
 
     private:
         bool _isDone = false;
@@ -79,7 +81,6 @@ namespace GameLogicInternal {
 
     private:
         void Move(float deltaTime) override;
-        const float _sfxDecayTime;
     };
 
     // Hits its target and hauls it back, unless that one withstands.

@@ -5,17 +5,15 @@
 
 namespace GameLogicInternal {
 
-    TargetAttachProjectileMove::TargetAttachProjectileMove(const ProjectileStart& start)
-        : ProjectileMove(start),
-          _sfxDecayTime(_simul.settings.getSfxDecayTime(start.entry.sfx))
+    TargetAttachProjectileMove::TargetAttachProjectileMove(const ProjectileStart& start) : ProjectileMove(start)
     {
+        _sfxDecayTime = _simul.settings.getSfxDecayTime(start.entry.sfx);
     }
 
     // Its effect may play on after the hit.
     void TargetAttachProjectileMove::Move(float)
     {
-        const bool hasSfxEnded = _sfxDecayTime > 0 && _localTime >= _sfxDecayTime;
-        if (_localTime <= _projParam.timeout && !hasSfxEnded)
+        if (_localTime <= _projParam.timeout && !HasSfxEnded())
             return;
         Hit();
         SfxRef sfx = std::exchange(_ownerSfx, {});

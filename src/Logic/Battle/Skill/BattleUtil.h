@@ -2,6 +2,8 @@
 #include "Engine/Base/Vec.h"
 #include "Logic/Battle/ActorMoveCtx.h"
 
+#include <optional>
+
 struct DropItem;
 
 // Whom a skill reaches, and where actors are put.
@@ -15,8 +17,8 @@ namespace GameLogicInternal::BattleUtil {
     struct Area {
         Actor& caster;
         Actor* target = nullptr;
-        Vec3 targetPos;              // the centre when there is no target
-        const SkillDef& skillDef;    // gives type, size and filter
+        std::optional<Vec3> targetPos;    // the centre when there is no target
+        const SkillDef& skillDef;         // gives type, size and filter
     };
     // Fills the given list with those whom the caster may hit, in the order in which they came.
     Actors& GetActorsInArea(Actors& result, const Area& area);

@@ -214,10 +214,12 @@ namespace GameLogicInternal {
     void SkillAction::GatherHitActors(Actor* target, bool isPositionType, Vec3 pos)
     {
         _hasHitActors = true;
-        _hitActors.clear();
-        // A skill around a target that is gone reaches nobody.
-        if (target || isPositionType || BattleUtil::IsTargetlessSkill(*_skillDef))
-            BattleUtil::GetActorsInArea(_hitActors, {*_caster, isPositionType ? nullptr : target, pos, *_skillDef});
+        BattleUtil::Area area{.caster = *_caster, .skillDef = *_skillDef};
+        if (isPositionType)
+            area.targetPos = pos;
+        else
+            area.target = target;
+        BattleUtil::GetActorsInArea(_hitActors, area);
     }
 
     void SkillAction::OnHitTime(int impactIter, Actor* hitTarget, bool isPositionType, Vec3 pos, bool isOneTimeHit)

@@ -42,7 +42,7 @@ namespace GameLogicInternal {
                 : _shape(shape),
                   _center(shape != Shape::TargetCircle ? area.caster._position
                           : area.target                ? area.target->_position
-                                                       : area.targetPos),
+                                                       : area.targetPos.value_or(Vec3{})),
                   _length(area.skillDef.areaValue),
                   _width(area.skillDef.areaValue2 == 0 ? area.caster.GetRadius() : area.skillDef.areaValue2),
                   _forward(MathUtil::GetHeadingVector(area.caster._heading * MathUtil::RadianPerDegree))
@@ -95,6 +95,8 @@ namespace GameLogicInternal {
                     result.push_back(area.target);
                 return;
             }
+            if (GetShape(type) == Shape::TargetCircle && !area.target && !area.targetPos)
+                return;
             const Ground ground(area, GetShape(type));
             for (Actor* actor : GetCandidates(area.caster, Side((int(type) - 1) / shapeCnt)))
                 if (ground.Touches(*actor) && CanBeHit(area, *actor))

@@ -49,6 +49,7 @@ namespace {
         const Case cases[] = {
             {AreaType::OppyOnCasterCircle, 3, {3.4f, 0, 0}, true},
             {AreaType::OppyOnCasterCircle, 3, {3.5f, 0, 0}, false},
+            {AreaType::OppyOnTargetCircle, 3, {}, false},    // the target is gone
             {AreaType::OppyOnHalfRay, 10, {1.4f, 0, 10.3f}, true},
             {AreaType::OppyOnHalfRay, 10, {1.6f, 0, 10.3f}, false},
             {AreaType::OppyOnHalfRay, 10, {0, 0, 10.6f}, false},

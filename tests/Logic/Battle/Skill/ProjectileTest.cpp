@@ -48,6 +48,7 @@ namespace {
             {R"("projType": "TargetAttach", "projParam": {"timeout": 2})", 30, 1},    // its effect ends before
             {R"("projType": "PickupMissile", "projParam": {"speed2": 10})", 9, 1},
             {R"("projType": "IntersectMissile", "projParam": {"radius": 1.6, "timeout": 1.5})", 6, 1},
+            {R"("projType": "IntersectMissile", "projParam": {"radius": 90, "timeout": 9})", 1, 4},    // as above
             {R"("projType": "IntersectMissile", "projParam": {"radius": 4.5, "timeout": 1.5})", 1, 2},
         };
         for (int i = 0; i < int(std::size(cases)); i++)
