@@ -2,6 +2,8 @@
 #include "Engine/Base/Registry.h"
 
 struct UnifiedChanged;
+// Without this, who reads or writes a reply but doesn't include the record would take it for an asset, and leave it out.
+template<> inline constexpr Kind registry_detail::numberKind<UnifiedChanged> = Kind::Record;
 
 // What every reply carries.
 struct DefaultResult {

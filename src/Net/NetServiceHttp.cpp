@@ -3,6 +3,7 @@
 #include "DB/I18N.h"
 #include "DB/LocalizeDB.h"
 #include "Entity/Account.h"
+#include "Entity/UnifiedChanged.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Net/NetLog.h"
 #include "Net/NetManager.h"

@@ -9,6 +9,7 @@
 #include "Engine/Scene/Loop.h"
 #include "Engine/Scene/World.h"
 #include "Engine/Ui/UILabel.h"
+#include "Entity/UnifiedChanged.h"
 #include "Framework/Log/ExceptionUtil.h"
 #include "Framework/Scene/PathDefinitions.h"
 #include "Framework/Session/DeviceAccount.h"

@@ -2,6 +2,7 @@
 
 #include "Entity/GetGuildStatusResult.h"
 #include "Entity/GuildNoti.h"
+#include "Entity/UnifiedChanged.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Logic/NetLogic.h"

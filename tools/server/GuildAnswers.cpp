@@ -1,4 +1,5 @@
 // The player's guild: its members, its towers, the heroes that they lend each other.
+#include "Entity/UnifiedChanged.h"
 #include "Protocol/GuildCommands.h"
 #include "Protocol/GuildDailyCommands.h"
 #include "Protocol/GuildHeroCommands.h"

@@ -1,4 +1,5 @@
 // The guild war. What the others do there stands in GuildwarDay.cpp.
+#include "Entity/UnifiedChanged.h"
 #include "Framework/Math/Random.h"
 #include "Ports/IGuildwarManager.h"
 #include "Protocol/GuildwarActionCommands.h"

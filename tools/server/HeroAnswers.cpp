@@ -1,4 +1,5 @@
 // Heroes, guardians, their parties and what they wear.
+#include "Entity/UnifiedChanged.h"
 #include "Protocol/EquipCommands.h"
 #include "Protocol/HeroCommands.h"
 #include "Protocol/PartyCommands.h"

@@ -1,4 +1,5 @@
 // The player himself, his friends, tutorials, missions, achievements, attendance, the home's buildings and quests, and the mailbox.
+#include "Entity/UnifiedChanged.h"
 #include "Protocol/ChatCommands.h"
 #include "Protocol/FriendCommands.h"
 #include "Protocol/HomeCommands.h"

@@ -1,4 +1,5 @@
 // The arena, the raid, the tower, monster rushes and expeditions, and the boards about heroes.
+#include "Entity/UnifiedChanged.h"
 #include "Protocol/ArenaCommands.h"
 #include "Protocol/BoardCommands.h"
 #include "Protocol/ExpeditionCommands.h"

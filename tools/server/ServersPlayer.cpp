@@ -3,6 +3,7 @@
 #include "DB/ItemDef.h"
 #include "Engine/Scene/World.h"
 #include "Entity/CheckClockResult.h"
+#include "Entity/UnifiedChanged.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Option/GameStatusData.h"

@@ -1,4 +1,5 @@
 // Stages. The end of a battle doesn't say where it was.
+#include "Entity/UnifiedChanged.h"
 #include "Logic/Option/OfflineBook.h"
 #include "Ports/IPartyManager.h"
 #include "Protocol/ExpeditionCommands.h"

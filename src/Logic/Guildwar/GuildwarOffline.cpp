@@ -3,6 +3,7 @@
 #include "Entity/GuildNoti.h"
 #include "Entity/GuildwarChange.h"
 #include "Entity/PlayerStatus.h"
+#include "Entity/UnifiedChanged.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Time/ClockManager.h"
 #include "Logic/Guildwar/GuildwarCosts.h"

@@ -7,6 +7,7 @@
 #include "DB/MiscDB.h"
 #include "DB/SiegeItemDB.h"
 #include "Entity/GuildNoti.h"
+#include "Entity/UnifiedChanged.h"
 #include "Framework/Math/Random.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"

@@ -3,6 +3,7 @@
 #include "DB/I18N.h"
 #include "Engine/Base/Gaps.h"
 #include "Engine/Base/Json.h"
+#include "Entity/UnifiedChanged.h"
 #include "Framework/Files/PlayerFileManager.h"
 #include "Framework/Log/ExceptionUtil.h"
 #include "Framework/Log/QvDebug.h"

@@ -4,6 +4,7 @@
 #include "DB/StockItemDB.h"
 #include "Engine/Base/Json.h"
 #include "Entity/PlayerStatus.h"
+#include "Entity/UnifiedChanged.h"
 #include "Logic/BattleSetup.h"
 #include "Logic/Hero/CharacterUtil.h"
 #include "Logic/Hero/GrowthBatch.h"

@@ -1,4 +1,5 @@
 #include "Engine/Base/Json.h"
+#include "Entity/UnifiedChanged.h"
 #include "Framework/Files/PlayerFileManager.h"
 #include "Logic/Option/GameStatusData.h"
 #include "Ports/IContentsLockManager.h"

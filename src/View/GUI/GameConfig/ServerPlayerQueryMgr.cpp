@@ -1,5 +1,6 @@
 #include "View/GUI/GameConfig/ServerPlayerQueryMgr.h"
 
+#include "Entity/UnifiedChanged.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Session/DeviceAccount.h"
 #include "Framework/Session/FrontInfo.h"

@@ -2,6 +2,7 @@
 
 #include "DB/I18N.h"
 #include "Entity/GuildNoti.h"
+#include "Entity/UnifiedChanged.h"
 #include "Logic/Guildwar/DiplomacyDefinitions.h"
 #include "Net/NetResponseData.h"
 #include "Protocol/GuildwarCommands.h"
