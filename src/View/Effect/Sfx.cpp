@@ -56,8 +56,6 @@ void Sfx::Initialize(bool byPool)
         m_startTime = float(clocks.game);
         _relatedScene = ISceneLoadingManager::Get().GetCurrSceneId();
     }
-    if (m_anim && pool && !m_anim->GetStates().empty())
-        m_anim->GetStates().front().time = 0;
     if (m_anim && !Has(m_flags, SfxFlags::DontStartAnim))
         StartAnim();
     m_state = State::Initialized;
@@ -83,6 +81,9 @@ void Sfx::GoToRest(Object* pool)
     m_decayTime = m_decayTimeBackup;
     WakeChildren();
     EmptySlots();
+    if (m_anim)
+        for (ClipState& state : m_anim->GetStates())
+            state.time = 0;    // its end may have been cut short
     for (size_t i = 0; i < m_decayParticleSystems.size(); i++)
         if (m_decayParticleSystems[i])
             m_decayParticleSystems[i]->rate = _backupParticleEmitRates[i];

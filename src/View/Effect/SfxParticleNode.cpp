@@ -61,6 +61,7 @@ void SfxParticleNode::Begin()
         _attachTarget = FindTarget();
     if (_useCustomRQ)
         ForceSetRenderQueue(_customRQ);
+    FollowTarget();    // also where the particles are those of its children
 }
 
 Ref<Object> SfxParticleNode::FindTarget() const

@@ -292,12 +292,24 @@ void CharacterAgent::ReserveFontMove(CombatResult result, FontMoveLayer layer, f
 void CharacterAgent::HandleFontMoveQueue()
 {
     while (!_fontMoveQueue.empty()) {
-        if (_fontMoveQueue.front().queueTime > float(clocks.game) && _fontMoveQueue.size() <= longestQueue)
+        const float early = _fontMoveQueue.front().queueTime - float(clocks.game);
+        if (early > 0 && _fontMoveQueue.size() <= longestQueue)
             return;
         const CombatResult result = std::move(_fontMoveQueue.front());
         _fontMoveQueue.pop_front();
+        if (early > 0)
+            AdvanceLayer(result.fontMoveLayer, early);
         Deliver(result);
     }
+}
+
+// The others follow the one that came early, or the last texts of a hail of blows would rise long after it.
+void CharacterAgent::AdvanceLayer(FontMoveLayer layer, float seconds)
+{
+    _lastFontMoveTimes[int(layer)] -= seconds;
+    for (CombatResult& waiting : _fontMoveQueue)
+        if (waiting.fontMoveLayer == layer)
+            waiting.queueTime -= seconds;
 }
 
 void CharacterAgent::FlushFontMoveQueue()

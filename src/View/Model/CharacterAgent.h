@@ -56,6 +56,7 @@ private:
     void FollowActor();
     void ReserveFontMove(CombatResult result, FontMoveLayer layer, float deferTime);
     void HandleFontMoveQueue();
+    void AdvanceLayer(FontMoveLayer layer, float seconds);
     void Deliver(const CombatResult& result);
     void Attach(Sfx& sfx, AttachmentSite attachSite, SfxAttachType attachType) const;
     SfxRef Keep(Sfx& sfx);

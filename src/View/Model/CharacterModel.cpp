@@ -359,15 +359,16 @@ void CharacterModel::SetVisible(bool visible)
 {
     if (visible == _isVisible)
         return;
-    for (const Ref<Renderer>& renderer : GetObject().FindAllDown<Renderer>(true))
-        renderer->SetEnabled(visible);
-    ActiveCollider(visible);
-    _isVisible = visible;
+    // Effects first: those that hang on a bone must know what of them was hidden, to come back whole in their next use.
     for (const Ref<Sfx>& sfx : SfxManager::Get().GetSfxes()) {
         const Ref<Object> target = sfx ? sfx->GetAttachTransform() : nullptr;
         if (target && _characterAgent && target->FindUp<CharacterAgent>() == _characterAgent)
             sfx->SetVisible(visible);
     }
+    for (const Ref<Renderer>& renderer : GetObject().FindAllDown<Renderer>(true))
+        renderer->SetEnabled(visible);
+    ActiveCollider(visible);
+    _isVisible = visible;
     if (IActor* actor = GetActor()) {
         GMActorShowHide shown;
         shown.actor = actor;

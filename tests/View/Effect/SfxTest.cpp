@@ -131,6 +131,22 @@ namespace {
         world::DestroyNow(templ);
     }
 
+    TEST_F(SfxTest, AnEndThatWasCutShortPlaysWholeTheNextTime)
+    {
+        const Ref<Object> templ = TemplateReader("Shield.json").Read(R"({"layer": "TransparentFX",
+            "Sfx": {"keepAlive": true, "decayDuration": 9}, "clips": {"play": {"length": 0.1}, "end": {"length": 1}}})");
+        SkillVisualSfxPool& pool = SkillVisualSfxPool::Get();
+        for (int use = 0; use < 2; use++) {
+            const Ref<Sfx> sfx = pool.AcquireObj(templ->Get<Sfx>());
+            Frames(2);
+            sfx->Decay();
+            EXPECT_EQ(0, sfx->GetObject().Get<Animation>()->FindState("end")->time);
+            Frames(3);
+            sfx->Unload();
+        }
+        world::DestroyNow(templ);
+    }
+
     // A scenario clears the field, and the effect's end is told once.
     TEST_F(SfxTest, WhoHearsOfAnEndMayUnloadAllEffects)
     {

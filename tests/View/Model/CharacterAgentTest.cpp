@@ -80,6 +80,13 @@ namespace {
         EXPECT_EQ(shown.size(), 2);    // never more than ten wait
         agent.FlushFontMoveQueue();
         EXPECT_EQ(shown.size(), 12);
+
+        shown.clear();
+        for (int i = 0; i < 60; i++)
+            agent.CreateFontMove(hit);
+        for (int i = 0; i < 45; i++)
+            loop::RunFrame(0.1);
+        EXPECT_EQ(shown.size(), 60);    // the last ones aren't late
         LogicEvents::onCreateFontMove.Remove(listener);
     }
 
