@@ -4,6 +4,7 @@
 #include "DB/ContentsUnlockDB.h"
 #include "DB/LobbyButtonDB.h"
 #include "Entity/PlayerStatus.h"
+#include "Framework/Session/FrontInfo.h"
 #include "Framework/Settings/DeveloperConfig.h"
 #include "Logic/Option/OfflineBook.h"
 #include "Ports/IGuildManager.h"
@@ -41,9 +42,10 @@ static bool HasClearedStage(const PlayerStatus& player, int stageId)
 std::optional<bool> ContentsLockManager::IsLockedBy(const ConstraintDef& constraint)
 {
     const PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
+    const int openUntilLv = FrontInfo::_offlineTest() ? OfflineBook::Get().openUntilLv : 0;
     switch (constraint.constraintType()) {
     case ConstraintType::ctStage: return !HasClearedStage(player, constraint.stageId);
-    case ConstraintType::ctCorpsLv: return std::max(player.lv + 1, OfflineBook::Get().openUntilLv) < constraint.corpsLv;
+    case ConstraintType::ctCorpsLv: return std::max(player.lv + 1, openUntilLv) < constraint.corpsLv;
     case ConstraintType::ctGuild: return !IGuildManager::Get().isJoined();
     case ConstraintType::ctClose: return true;
     default: return {};
