@@ -7,7 +7,7 @@
 namespace {
     // Patched tables come from elsewhere: these sizes are an agreement.
     constexpr std::pair<std::string_view, uint32_t> recordSizes[] = {
-        {"AchievementDB", 44},
+        {"AchievementDB", 40},
         {"AdviceGuideDB", 48},
         {"ArenaAchievementDB", 24},
         {"ArenaDailyQuestDB", 28},

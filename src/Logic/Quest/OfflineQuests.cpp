@@ -1,11 +1,14 @@
 #include "Logic/Quest/OfflineQuests.h"
 
+#include "DB/AchievementDB.h"
 #include "DB/CharAchievementDB.h"
 #include "DB/CharacterDB.h"
 #include "DB/OpenQuestDB.h"
+#include "DB/ShortcutDB.h"
 #include "Entity/PlayerStatus.h"
 #include "Entity/UnifiedChanged.h"
 #include "Framework/Session/FrontInfo.h"
+#include "Logic/Common/ShortcutIndexer.h"
 #include "Logic/Event/EventQuestLists.h"
 #include "Logic/NetLogic.h"
 #include "Logic/Option/GameStatusData.h"
@@ -69,13 +72,13 @@ OfflineQuests::OfflineQuests()
     const std::vector festivals{AttainmentReward0, AttainmentReward1, AttainmentReward5, AttainmentReward6, AttainmentReward7,
         AttainmentReward8, AttainmentReward9, AttainmentReward10};
     _counters = {
-        {&CountClears, {201000, 202010, 203000}, festivals, Deed::ClearStage},
-        {&CountSummons, {203010}, {ItemAcquisition}, Deed::Summon},
+        {&CountClears, {201000, 202010, 203000}, festivals, ShortcutIndexer::worldMap},
+        {&CountSummons, {203010}, {ItemAcquisition}, ShortcutIndexer::summonTab},
         {&CountLevels, {}, {LevelInvest}},
         {&CountSpentCrystals, {}, {CrystalUsed}},
         {&CountSpentGold, {}, {ItemUsed}},
-        {&CountSkillLevels, {202020}, {}, Deed::RaiseSkill},
-        {&CountGearLevels, {201010}, {}, Deed::EnhanceGear},
+        {&CountSkillLevels, {202020}, {}, ShortcutIndexer::skill},
+        {&CountGearLevels, {201010}, {}, ShortcutIndexer::reinforcement},
     };
 }
 
@@ -125,17 +128,22 @@ static std::shared_ptr<UnifiedChanged_Quest> MakeChanges(const Quests& quests, i
     return changes;
 }
 
+// Where an achievement sends the player. 0: nowhere.
+static int GetPlace(const Quest& achievement)
+{
+    const AchievementDef* def = AchievementDB::Get().FindDef(achievement.sheetId);
+    const ShortcutDef* way = def ? ShortcutDB::Get().FindDef(def->shortCut) : nullptr;
+    return way ? way->shortcutId : 0;
+}
+
 void OfflineQuests::Advance(const Counter& counter, int times)
 {
     Quests missions = IMissionManager::Get().GetQuests(), achievements = IAchievementManager::Get().GetQuests();
     std::erase_if(missions, [&](const auto& quest) { return std::ranges::count(counter.missions, quest->sheetId) == 0; });
-    std::erase_if(achievements, [&](const auto& quest) {
-        const AchievementDef* def = AchievementDB::Get().FindDef(quest->sheetId);
-        return !def || def->counts == Deed::None || def->counts != counter.deed;
-    });
+    std::erase_if(achievements, [&](const auto& quest) { return counter.place == 0 || GetPlace(*quest) != counter.place; });
     Apply(&UnifiedChanged::dailyQuests, MakeChanges(missions, times));
     Apply(&UnifiedChanged::achievements, MakeChanges(achievements, times));
-    if (const auto quest = ITerritoryQuestsManager::Get().GetTopQuest(); quest && counter.deed == Deed::ClearStage)
+    if (const auto quest = ITerritoryQuestsManager::Get().GetTopQuest(); quest && counter.count == &CountClears)
         Apply(&UnifiedChanged::buildingQuests, MakeChanges({quest}, times));
     eventQuests::ForEach([&](const auto& event) {
         const auto& list = IPlayerManager::Get().GetPlayerData().*event.list;

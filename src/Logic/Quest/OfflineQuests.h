@@ -1,5 +1,4 @@
 #pragma once
-#include "DB/AchievementDB.h"
 #include "Logic/DataManager.h"
 #include "Ports/IChargingEventsManager.h"
 
@@ -14,7 +13,7 @@ private:
         int (*count)();                            // how often the player has done it
         std::vector<int> missions;                 // that ask for it
         std::vector<CashEventType> events = {};    // all of their quests do
-        Deed deed = Deed::None;                    // what achievements call it
+        int place = 0;                             // where it is done: achievements that lead there ask for it
         int last = -1;                             // not counted yet
     };
     static void Advance(const Counter& counter, int times);

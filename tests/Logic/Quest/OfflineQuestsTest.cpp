@@ -2,6 +2,7 @@
 #include "DB/AchievementDB.h"
 #include "DB/DailyMissionDB.h"
 #include "Entity/Mail.h"
+#include "Logic/Common/ShortcutIndexer.h"
 #include "Logic/Option/GameStatusData.h"
 #include "Ports/IAttentionDataManager.h"
 #include "Ports/ICharacterManager.h"
@@ -23,11 +24,11 @@ namespace {
             std::ranges::transform(quests, std::back_inserter(ids), &Quest::sheetId);
             return ids;
         }
-        static int GetProgress(Deed deed)    // of all achievements that count it, when all stand alike
+        static int GetProgress(int place)    // of all achievements that lead there, when all stand alike
         {
             std::set<int> progress;
             for (const auto& quest : IAchievementManager::Get().GetQuests())
-                if (AchievementDB::Get().GetDef(quest->sheetId).counts == deed && quest->state == QuestState::GOING)
+                if (AchievementDB::Get().GetDef(quest->sheetId).shortCut == place && quest->state == QuestState::GOING)
                     progress.insert(quest->goals.at(0).done);
             return progress.size() == 1 ? *progress.begin() : -1;
         }
@@ -37,21 +38,21 @@ namespace {
     {
         const auto hero = ICharacterManager::Get().GetCharacterList().front();
         const auto gear = IItemManager::Get().GetItems(ItemType::Gear).front();
-        const std::pair<Deed, std::function<void()>> deeds[] = {
-            {Deed::ClearStage,
+        const std::pair<int, std::function<void()>> deeds[] = {
+            {ShortcutIndexer::worldMap,
                 [] {
                     Player().stageListStatus->stages.push_back(std::make_shared<Stage>(Stage{.sheetId = 10101, .clearCount = 1}));
                 }},
-            {Deed::Summon, [] { NetSend(NetBuyShopProduct(1007, 0, 0, 1)); }},    // soul stones, too
-            {Deed::RaiseSkill, [&] { hero->skillLvs.at(0)++; }},
-            {Deed::EnhanceGear, [&] { gear->lv++; }},
+            {ShortcutIndexer::summonTab, [] { NetSend(NetBuyShopProduct(1007, 0, 0, 1)); }},    // soul stones, too
+            {ShortcutIndexer::skill, [&] { hero->skillLvs.at(0)++; }},
+            {ShortcutIndexer::reinforcement, [&] { gear->lv++; }},
         };
         PassSecond();
-        for (const auto& [deed, doIt] : deeds) {
-            EXPECT_EQ(GetProgress(deed), 0) << EnumName(deed);
+        for (const auto& [place, doIt] : deeds) {
+            EXPECT_EQ(GetProgress(place), 0) << place;
             doIt();
             PassSecond();
-            EXPECT_EQ(GetProgress(deed), 1) << EnumName(deed);
+            EXPECT_EQ(GetProgress(place), 1) << place;
         }
     }
 
