@@ -17,6 +17,7 @@
 #include "Ports/IRedMarkManagers.h"
 #include "Protocol/GuildDailyCommands.h"
 #include "View/GUI/Base/Talk.h"
+#include "View/GUI/Quest/MissionRewards.h"
 #include "View/GUI/Rewards/RewardParams.h"
 #include "View/GUI/Shop/BuyProduct.h"
 
@@ -58,20 +59,13 @@ void GuildShopContentsUi::OnEnableUI() { _page->ShowShop(ShopProductType::Guild,
 void GuildNobleShopEntryUiCtrl::UpdateWith(const ShopProduct& product, int bought, int bonusCount, int64_t nextBonusTime)
 {
     const auto price = ShopProductUtil::GetPrice(product);
-    const auto fill = [](const std::vector<Ref<RewardEntryUiCtrl>>& slots, const std::vector<Reward>& rewards) {
-        for (size_t i = 0; i < slots.size(); i++) {
-            slots[i]->SetActive(i < rewards.size());
-            if (i < rewards.size())
-                slots[i]->Setup(rewards[i]);
-        }
-    };
     packageName->SetText(product.title);
     priceUnit->SetSpriteName(GameViewUtil::GetPriceIconSpriteName(PriceUnitType(price.unit)));
     discountPrice->SetText(I18N::Number(price.amount));
     originalPrice->SetText(
         product.origRewards.empty() ? "" : "[s]" + I18N::Number(-product.origRewards.front().quantity) + "[/s]");
-    fill(packageItems, product.rewards);
-    fill(packageBonusItems, product.nobleShopBonus);
+    missionRewards::ShowIn(packageItems, product.rewards);
+    missionRewards::ShowIn(packageBonusItems, product.nobleShopBonus);
     purchaseBtn->SetButtonEnabled(product.limit <= 0 || bought < product.limit);
     purchaseCount->SetText(
         product.limit > 0 ? Tr("구매") + Format("({0}/{1})", bought, product.limit) : Tr("구매") + Format("({0})", bought));

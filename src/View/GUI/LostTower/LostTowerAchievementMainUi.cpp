@@ -5,6 +5,7 @@
 #include "Logic/Quest/QuestUtil.h"
 #include "Protocol/LostTowerCommands.h"
 #include "View/GUI/Base/Talk.h"
+#include "View/GUI/Quest/MissionRewards.h"
 #include "View/GUI/Rewards/RewardParams.h"
 
 COMPONENT(LostTowerAchievementEntryUi)
@@ -14,12 +15,7 @@ void LostTowerAchievementEntryUi::Setup(
     const LostTowerAchievementDef& achDef, const Quest& quest, OnClickReward onClickRewardGetBt)
 {
     _title->SetText(QuestUtil::FormatQuestTextWithGoalArgs(achDef.titleExp, quest));
-    const std::vector<Reward> rewards = achDef.rewards();
-    for (size_t i = 0; i < _rewardUis.size(); i++) {
-        _rewardUis[i]->SetActive(i < rewards.size());
-        if (i < rewards.size())
-            _rewardUis[i]->Setup(rewards[i]);
-    }
+    missionRewards::ShowIn(_rewardUis, achDef.rewards());
     _rewardCompleteGo->SetActive(quest.state == QuestState::DONE);
     _rewardGetBtGo->SetActive(quest.state == QuestState::RESOLVED);
     _notReachedGo->SetActive(quest.state == QuestState::NEW || quest.state == QuestState::GOING);

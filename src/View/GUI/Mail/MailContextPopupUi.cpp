@@ -5,6 +5,7 @@
 #include "Logic/Common/GameConst.h"
 #include "Logic/Mail/MailUtil.h"
 #include "View/GUI/Mail/MailReadPageUi.h"
+#include "View/GUI/Quest/MissionRewards.h"
 #include "View/Util/WrittenText.h"
 
 COMPONENT(MailContextPopupUi)
@@ -34,12 +35,7 @@ void MailContextPopupUi::OnInit()
                isLetter = type == Normal || type == Guild;
     _title->SetText(_uiParam->mail ? filtered(_uiParam->mail->title) : "");
     GameViewUtil::ShowWritten(*_normalMailBody, isGift || isInvitation || isLetter ? filtered(_uiParam->body) : "");
-    for (size_t i = 0; i < _rewardEntries.size(); i++) {
-        const bool isUsed = isGift && i < _uiParam->mail->rewards.size();
-        _rewardEntries[i]->SetActive(isUsed);
-        if (isUsed)
-            _rewardEntries[i]->Setup(_uiParam->mail->rewards[i]);
-    }
+    missionRewards::ShowIn(_rewardEntries, isGift ? _uiParam->mail->rewards : std::vector<Reward>());
     _itemRecvBt->SetActive(isGift);
     _acceptBt->SetActive(isInvitation);
     _rejectBt->SetActive(isInvitation);

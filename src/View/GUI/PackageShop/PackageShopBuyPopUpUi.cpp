@@ -5,6 +5,7 @@
 #include "Logic/Common/RewardNames.h"
 #include "Ports/IPackageShopManager.h"
 #include "View/GUI/PackageShop/PackagePurchase.h"
+#include "View/GUI/Quest/MissionRewards.h"
 #include "View/Util/TextureLoader.h"
 
 COMPONENT(PackageShopBuyPopUpUi)
@@ -35,13 +36,14 @@ void PackageShopBuyPopUpUi::OnInit()
     const auto content = packagePurchase::GetContent(packagePurchase::MakeRewardsInPackage(product, _uiParam->hasPackagBonus));
     _mileageGo->SetActive(content.mileage > 0);
     _mileageAmount->SetText(std::to_string(content.mileage));
+    std::vector<Ref<RewardEntryUiCtrl>> slots;
     for (size_t i = 0; i < _rewards.size(); i++) {
+        slots.push_back(_rewards[i]._reward);
         _rewards[i]._line->SetActive(i < content.goods.size());
-        if (i >= content.goods.size())
-            continue;
-        _rewards[i]._reward->Setup(content.goods[i]);
-        _rewards[i]._name->SetText(GameViewUtil::GetRewardName(content.goods[i]));
+        if (i < content.goods.size())
+            _rewards[i]._name->SetText(GameViewUtil::GetRewardName(content.goods[i]));
     }
+    missionRewards::ShowIn(slots, content.goods);
 }
 
 void PackageShopBuyPopUpUi::OnLazyUpdate(LazyUpdateType type)

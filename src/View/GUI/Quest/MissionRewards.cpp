@@ -5,6 +5,16 @@
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Rewards/RewardParams.h"
 
+// "+2" in the slot's corner.
+static void ShowOthers(RewardEntryUiCtrl& slot, size_t count)
+{
+    const Ref<Object> others = slot.GetObject().FindDeep("Others");
+    if (!others)
+        return;
+    others->SetActive(count > 0);
+    others->Get<UILabel>()->SetText(Format("+{0}", count));
+}
+
 void missionRewards::ShowIn(const std::vector<Ref<RewardEntryUiCtrl>>& slots, const std::vector<Reward>& rewards)
 {
     for (size_t i = 0; i < slots.size(); i++) {
@@ -12,6 +22,13 @@ void missionRewards::ShowIn(const std::vector<Ref<RewardEntryUiCtrl>>& slots, co
         if (i < rewards.size())
             slots[i]->Setup(rewards[i]);
     }
+    if (slots.empty())
+        return;
+    const bool isFull = rewards.size() > slots.size();
+    ShowOthers(*slots.back(), isFull ? rewards.size() - slots.size() : 0);
+    if (isFull)
+        slots.back()->SetCustomClickHandler(
+            [rewards] { GuiManager::Get().ShowPopup(CommonRewardPopupUiParam{.rewardArray = rewards}); });
 }
 
 void missionRewards::Preview(const Quest& quest, std::vector<Reward> rewards)

@@ -4,7 +4,7 @@
 
 // How screens with missions show rewards.
 namespace missionRewards {
-    // As many as there are slots. The others hide.
+    // Slots that are left over hide. When there are too few, the last one says how many follow, and a touch on it shows all.
     void ShowIn(const std::vector<Ref<RewardEntryUiCtrl>>& slots, const std::vector<Reward>& rewards);
 
     // For a touch on a quest that has nothing to take: what it gave, or what it will give.

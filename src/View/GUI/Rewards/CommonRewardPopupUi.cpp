@@ -2,12 +2,14 @@
 
 #include "Framework/Compat/QvUtilScene.h"
 
+#include <algorithm>
+
 COMPONENT(CommonRewardPopupUi)
 
 void CommonRewardPopupUi::OnTest()
 {
     const Reward gems(RewardType::General, 10, PredefinedItemId::Gem);
-    SetUiParam(CommonRewardPopupUiParam{.rewardArray = std::vector<Reward>(5, gems)});
+    SetUiParam(CommonRewardPopupUiParam{.rewardArray = std::vector<Reward>(9, gems)});
 }
 
 void CommonRewardPopupUi::OnInit()
@@ -16,10 +18,14 @@ void CommonRewardPopupUi::OnInit()
     _reward->SetActive(false);
     for (const Ref<Object>& entry : std::exchange(_entries, {}))
         world::Destroy(entry);
-    const int count = int(_uiParam->rewardArray.size());
+    constexpr int mostInRow = 7, rowHeight = 146;
+    const int count = int(_uiParam->rewardArray.size()), rows = count > mostInRow ? 2 : 1, inRow = (count + rows - 1) / rows;
+    _secondRow->SetActive(rows > 1);
     for (int i = 0; i < count; i++) {
         const Ref<Object> entry = world::Clone(_reward->GetObject(), &GetObject());
-        entry->SetLocalPosition({GemRow::CentredX(i, count, PopupWidth), PopupHeight, 0});
+        const int row = i / inRow;
+        entry->SetLocalPosition({GemRow::CentredX(i % inRow, std::min(inRow, count - row * inRow), PopupWidth),
+            PopupHeight - GemRow::CentredX(row, rows, rowHeight), 0});
         entry->SetActive(true);
         const Ref<RewardEntryUiCtrl> slot = entry->Get<RewardEntryUiCtrl>();
         slot->Setup(_uiParam->rewardArray[size_t(i)]);

@@ -1,6 +1,7 @@
 #include "DB/GearItemDB.h"
 #include "Framework/Compat/QvUtilScene.h"
 #include "Framework/Settings/ViewSettings.h"
+#include "View/GUI/Quest/MissionRewards.h"
 #include "View/GUI/Rewards/RewardInfoPopUpUiCtrl.h"
 #include "View/GUI/Slots/CommonUiObjPools.h"
 #include "View/GUI/Slots/RewardEntryUiCtrl.h"
@@ -59,6 +60,22 @@ TEST_F(RewardEntryTest, AReusedSlotShowsNothingOfTheRewardBefore)
     EXPECT_FALSE(Part("_rarityStarsRoot")->IsActive());
     EXPECT_EQ("Inven_Large_Boader_1", Part("_frame")->Get<UISprite>()->GetSpriteName());
     EXPECT_EQ(ViewSettings::Get().inven.rewardFourStepGradeColors[1], Part("_frame")->Get<UISprite>()->GetColor());
+}
+
+TEST_F(RewardEntryTest, RewardsWithoutASlotAreShownByATouchOnTheLastOne)
+{
+    const std::vector<Reward> rewards(9, Reward(RewardType::General, 5, PredefinedItemId::Gem));
+    missionRewards::ShowIn({slot, MakeSlot()}, {rewards.begin(), rewards.begin() + 2});
+    EXPECT_FALSE(Part("Others")->IsActive());
+    missionRewards::ShowIn({MakeSlot(), slot}, rewards);
+    EXPECT_EQ("+7", Part("Others")->Get<UILabel>()->GetText());
+    slot->OnClickToolTip();
+    const Ref<UiCtrl> popup = GuiManager::Get().FindUi(UiId::CommonRewardPopupUi);
+    ASSERT_TRUE(popup);
+    EXPECT_EQ(9u, popup->GetObject().FindAllDown<RewardEntryUiCtrl>().size());    // active ones
+    missionRewards::ShowIn({slot}, {rewards.front()});                            // a row is used again
+    EXPECT_FALSE(Part("Others")->IsActive());
+    EXPECT_FALSE(slot->customClickHandler());
 }
 
 TEST_F(RewardEntryTest, GemsGoBackToTheirPoolWithTheSlot)
