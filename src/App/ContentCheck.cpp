@@ -17,7 +17,9 @@
 #include "Engine/Draw/Atlas.h"
 #include "Engine/Draw/Material.h"
 #include "Engine/Draw/Texture.h"
+#include "Engine/Scene/Animation.h"
 #include "Engine/Scene/Animator.h"
+#include "Engine/Scene/Member.h"
 #include "Engine/Scene/Scenes.h"
 #include "Engine/Scene/World.h"
 #include "Engine/Sound/AudioClip.h"
@@ -37,10 +39,12 @@
 #include "Logic/Battle/SkillVisualDef.h"
 #include "Logic/Event/OfflineEvents.h"
 #include "Logic/Platform/PortalSettings.h"
+#include "Logic/Stage/StageUtil.h"
 #include "Net/NetSettings.h"
 #include "View/Effect/SfxManager.h"
 #include "View/GUI/Base/UiPrefabPath.h"
 #include "View/GUI/Tutorial/TutorialTask.h"
+#include "View/GUI/World/ChapterMapPanel.h"
 
 #include <algorithm>
 #include <memory>
@@ -70,11 +74,32 @@ static void ReadSettings(const std::string& path)
 
 static void ReadTemplate(const std::string& path) { assets::LoadTemplate(path); }
 
+// Whatever they move or call must be there.
+static void CheckClips(Object& object)
+{
+    if (const Ref<Animation> animation = object.Get<Animation>())
+        for (const ClipState& state : animation->GetStates()) {
+            for (const ClipCurve& curve : state.clip->curves)
+                if (!Member::Find(object, curve.path))
+                    Complain(Format("the clip {0} moves something unknown: {1}", state.name, curve.path));
+            for (const ClipEvent& event : state.clip->events)
+                if (std::ranges::none_of(object.GetComponents(),
+                        [&](const Component* component) { return component->GetType().info->FindMethod(event.method); }))
+                    Complain(Format("the clip {0} calls something unknown: {1}", state.name, event.method));
+        }
+    for (Object* child : object.GetChildren())
+        CheckClips(*child);
+}
+
 // Models build their bodies when they come to life.
 static void MakeModel(const std::string& path)
 {
-    if (const Ref<Object> model = assets::LoadTemplate(path))
-        world::DestroyNow(world::Clone(*model));
+    const Ref<Object> model = assets::LoadTemplate(path);
+    if (!model)
+        return;
+    const Ref<Object> copy = world::Clone(*model);
+    CheckClips(*copy);
+    world::DestroyNow(copy);
 }
 
 static void ReadSkill(const std::string& path)
@@ -122,6 +147,23 @@ static void CheckTables()
             && !SkillDB::Get().GetSkillVisualDef(*skill).HasFlowFlag(int(CastFlowType::PC) & ~int(CastFlowType::C)))
             Complain(
                 Format("SkillDB {0}: has precastDT, but the castFlow of {1} doesn't prepare", skill->id, skill->skillVisualName));
+}
+
+// Each stage of the story needs its place on a map, and each place its stage.
+static void CheckMaps()
+{
+    std::vector<int> onMaps;
+    for (const std::string& path : assets::List("GUI/World"))
+        if (const Ref<Object> layout = assets::LoadTemplate(path))
+            if (const Ref<ChapterMapPanel> map = layout->Get<ChapterMapPanel>())
+                for (const int stage : map->GetStageIds()) {
+                    onMaps.push_back(stage);
+                    if (!StageDB::Get().FindDef(stage))
+                        Complain(Format("{0}: there is no stage {1}", path, stage));
+                }
+    for (const StageDef* stage : StageDB::Get().GetAllDefs())
+        if (StageUtil::IsMainStoryDungeon(stage->type) && std::ranges::find(onMaps, stage->id) == onMaps.end())
+            Complain(Format("StageDB {0}: no map in GUI/World has a place for it", stage->id));
 }
 
 static void ReadAnimator(const std::string& path)
@@ -205,6 +247,7 @@ std::vector<std::string> CheckContent()
     }
     path = "tables";
     CheckTables();
+    CheckMaps();
     LogService::onLine.Remove(listener);
     return mistakes;
 }

@@ -96,6 +96,9 @@ namespace {
                 {"Models/Character/Skills/Pull.json", "sfx_shoot", "sfx_shot", "there is no sound sfx_shot"},
                 {"Effects/Sfx/FrostFan.json", "\"crystal ", "\"cristal ", "cristal"},
                 {"Battlefields/Bridge.json", "\"campfire at", "\"campfyre at", "campfyre"},
+                {"Effects/Sfx/FrostFan.json", "\"body/pos.y\"", "\"boddy/pos.y\"",
+                    "the clip play moves something unknown: boddy/pos.y"},
+                {"GUI/World/ChapterMapPanel1.ui", "10101,", "10191,", "there is no stage 10191"},
             });
     }
 

@@ -12,6 +12,7 @@ public:
     void Init();
     void UpdateStageButtonUis();
     Ref<StageButton> FindWoldmapButton(StageId stageId) const;
+    const std::vector<int>& GetStageIds() const { return _stageIds; }
     void OnWillDestroy();
 
 private:
