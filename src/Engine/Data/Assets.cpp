@@ -197,9 +197,9 @@ void assets::UnloadUnused()
 
 void assets::Forget(std::string_view path)
 {
-    if (const auto place = FindPlace(path, All().sources, byteEndings))
-        All().bytes.erase(place->path);
-    if (const auto known = All().templates.extract(Lower(path)))
+    const std::string key = Lower(path);    // looking for its place would read all folders again for each of many files
+    std::erase_if(All().bytes, [&](const auto& entry) { return Lower(entry.first).find(key) != key.npos; });
+    if (const auto known = All().templates.extract(key))
         All().oldTemplates.push_back(known.mapped());
     All().index.Forget();
 }

@@ -13,7 +13,9 @@
 #include <algorithm>
 #include <array>
 #include <filesystem>
+#include <map>
 #include <stdexcept>
+#include <utility>
 
 void TemplateReader::Report(int line, std::string_view reason) const
 {
@@ -212,9 +214,28 @@ void TemplateReader::Resolve(const Reference& reference)
         Report(reference.line, "no " + std::string(wanted.name) + " called " + reference.name);
 }
 
+// When a file of the built-in content was written last.
+static std::filesystem::file_time_type GetTime(const std::string& path)
+{
+    std::error_code failure;
+    return std::filesystem::last_write_time(assets::FindFile(path + ".json").value_or(""), failure);
+}
+
+static std::map<std::string, std::filesystem::file_time_type> loaded;    // as they were read
+
+void templates::ReloadChanged()
+{
+    if (std::ranges::all_of(loaded, [](const auto& file) { return GetTime(file.first) == file.second; }))
+        return;
+    for (const auto& [path, time] : std::exchange(loaded, {}))
+        assets::Forget(path);    // all, since one takes over another
+    onChanged();
+}
+
 static Ref<Object> LoadFile(std::string_view path)
 {
     const std::string file = std::string(path) + ".json";
+    loaded[std::string(path)] = GetTime(std::string(path));
     try {
         return TemplateReader(file).Read(assets::ReadFile(file).value_or(""));
     } catch (const JsonError& failure) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "Engine/Base/Delegate.h"
 #include "Engine/Base/Json.h"
 #include "Engine/Scene/Object.h"
 
@@ -36,3 +37,10 @@ private:
     Ref<Object> _root;
     std::vector<Reference> _references;    // found once all objects stand
 };
+
+// Templates from the JSON files of models, effects, battlefields and scenes.
+namespace templates {
+    // Development builds call this now and then: once a file has changed, all are read again when they are next needed.
+    void ReloadChanged();
+    inline Event<> onChanged;    // copies of the old ones may be dropped
+}

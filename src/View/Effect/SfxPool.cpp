@@ -1,5 +1,6 @@
 #include "View/Effect/SfxPool.h"
 
+#include "Engine/Scene/TemplateReader.h"
 #include "Engine/Scene/World.h"
 #include "Framework/Log/ExceptionUtil.h"
 #include "Framework/Log/QvDebug.h"
@@ -21,6 +22,7 @@ void SfxPoolManager::OnCreated()
 {
     Instance = *this;
     ContentReset::parts[ContentReset::EffectPools].Add<&SfxPoolManager::ResetContent>(this);
+    templates::onChanged.Add<&SfxPoolManager::ResetContent>(this);
     MainFrameLink::onFacilityCreated(MainFrameFacilityFlags::SfxPoolManager);
 }
 

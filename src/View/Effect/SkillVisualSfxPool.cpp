@@ -1,6 +1,7 @@
 #include "View/Effect/SkillVisualSfxPool.h"
 
 #include "Engine/Data/Assets.h"
+#include "Engine/Scene/TemplateReader.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Settings/DeveloperConfig.h"
 #include "Logic/Option/DevOption.h"
@@ -23,6 +24,7 @@ void SkillVisualSfxPool::OnCreated()
         _templates.clear();
     };
     assets::onChanged.Add(forget, this);
+    templates::onChanged.Add(forget, this);
 }
 
 void SkillVisualSfxPool::OnDestroyed()

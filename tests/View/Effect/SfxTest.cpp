@@ -6,6 +6,7 @@
 #include "View/Effect/SfxManager.h"
 #include "View/Effect/SfxPool.h"
 #include "View/Effect/SkillVisualSfxPool.h"
+#include "tests/Engine/Data/ContentFolder.h"
 #include "tests/Engine/Scene/SceneTest.h"
 
 #include <utility>
@@ -45,6 +46,30 @@ namespace {
         EXPECT_FALSE(sfx);
         EXPECT_EQ(heard, "Decay-1 Destroy ");
         EXPECT_TRUE(SfxManager::Get().GetSfxes().empty());
+    }
+
+    TEST_F(SfxTest, ACorrectedEffectIsSeenAtItsNextUse)
+    {
+        const ContentFolder content;
+        const auto write = [&](std::string_view text, int seconds) {
+            content.Write("Effects/Base.json", text);
+            std::filesystem::last_write_time(content.path + "/Effects/Base.json",
+                std::filesystem::file_time_type::clock::now() + std::chrono::seconds(seconds));
+        };
+        const auto play = [] {
+            const Ref<Sfx> sfx = SkillVisualSfxPool::Get().Play("Effects/Spark");
+            const std::string shown = sfx->GetObject().GetChildren().front()->name;
+            SkillVisualSfxPool::Get().ReleaseObj(*sfx);
+            return shown;
+        };
+        content.Write("Effects/Spark.json", R"({"use": "Effects/Base", "Sfx": {}})");
+        write(R"({"children": [{"name": "wrong"}]})", 0);
+        EXPECT_EQ(play(), "wrong");
+        templates::ReloadChanged();
+        write(R"({"children": [{"name": "right"}]})", 2);
+        EXPECT_EQ(play(), "wrong");
+        templates::ReloadChanged();
+        EXPECT_EQ(play(), "right");
     }
 
     TEST_F(SfxTest, AnEffectOfTheOldFormatGetsSlots)

@@ -2,6 +2,7 @@
 
 #include "Engine/Base/AtStart.h"
 #include "Engine/Scene/Loop.h"
+#include "Engine/Scene/TemplateReader.h"
 #include "Engine/Scene/World.h"
 #include "Engine/Ui/Layout/Layouts.h"
 #include "Engine/Ui/UICamera.h"
@@ -77,11 +78,13 @@ void GuiManager::OnFirstFrame()
         UIScrollView::commonFactors.push_back({wheel, momentum, damping});
 }
 
-// Whoever writes a layout sees what he has changed within a second.
+// Whoever writes a layout sees what he has changed within a second, a changed effect at its next use.
 void GuiManager::OnFrame()
 {
-    if (!QvApplication::IsLiveMode() && _reloadClock.Advance(clocks.unscaled) & LazyClock::S1)
-        layouts::ReloadChanged();
+    if (QvApplication::IsLiveMode() || !(_reloadClock.Advance(clocks.unscaled) & LazyClock::S1))
+        return;
+    layouts::ReloadChanged();
+    templates::ReloadChanged();
 }
 
 void GuiManager::Reopen()
