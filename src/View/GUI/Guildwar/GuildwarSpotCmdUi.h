@@ -63,7 +63,8 @@ private:
     std::shared_ptr<GuildwarBattleCtx> MakeContext(const EnterGuildwarSpotBattleResult& reply, bool isConnected) const;
 };
 
-// A spot of the war's map: what is known of it, and around it what the player can do there.
+// A spot of the war's map: what is known of it, and around it what the player can do there. GuildwarSpotWeapons.cpp has the
+// technologies that he can use on it, GuildwarSpotBattle.cpp the fight for it.
 class GuildwarSpotCmdUi : public UiCtrlT<GuildwarSpotCmdUiParam> {
 public:
     void OnTest() override;
