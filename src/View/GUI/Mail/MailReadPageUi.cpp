@@ -94,6 +94,7 @@ void MailReadPageUi::OnRefresh(int)
     _mails.clear();
     std::ranges::copy_if(all, std::back_inserter(_mails), [this](const auto& mail) { return Passes(*mail, _filter); });
     std::ranges::sort(_mails, std::greater(), &Mail::id);
+    std::erase_if(_selectedMails, [this](const auto& mail) { return !std::ranges::count(_mails, mail); });    // taken meanwhile
     _emptyMark->SetActive(_mails.empty());
     _mainListView->Rows<MailEntryUiCtrl>(
         _mails,
