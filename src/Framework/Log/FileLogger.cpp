@@ -64,7 +64,9 @@ void FileLogger::Log(const LogLine& line)
         std::string_view(&letter, 1), tag, line.text);
     if (_writer.is_open() && WriteText(text))
         return;
-    _hasError = !Reopen() || !WriteText(text);
+    _hasError = !Reopen();
+    if (!_hasError)
+        WriteText(text);
 }
 
 bool FileLogger::WriteText(const std::string& text)
