@@ -5,7 +5,7 @@
 #include <stdexcept>
 
 namespace {
-    std::vector<Object*> roots, templates;
+    std::vector<Object*> roots, templateRoots;
     std::vector<AnyRef> askedToEnd;
     uint32_t lastComponentNumber = 0;
 }
@@ -64,8 +64,8 @@ void WorldAccess::EndAsked()
 
 void WorldAccess::EndTemplates()
 {
-    while (!templates.empty())
-        End(*templates.back());
+    while (!templateRoots.empty())
+        End(*templateRoots.back());
 }
 
 // The object itself, or one below it, at which the path fits. Only active ones.
@@ -156,12 +156,12 @@ void WorldAccess::Link(Object& object, Object* parent)
     if (parent)
         parent->_children.push_back(&object);
     else
-        (object._isTemplate ? templates : roots).push_back(&object);
+        (object._isTemplate ? templateRoots : roots).push_back(&object);
 }
 
 void WorldAccess::Unlink(Object& object)
 {
-    std::erase(object._parent ? object._parent->_children : object._isTemplate ? templates : roots, &object);
+    std::erase(object._parent ? object._parent->_children : object._isTemplate ? templateRoots : roots, &object);
 }
 
 void WorldAccess::SetParent(Object& object, Object* parent, bool keepWorldPlace)
