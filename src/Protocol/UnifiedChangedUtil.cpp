@@ -355,7 +355,8 @@ void UnifiedChangedUtil::AddCharacterExp(UnifiedChanged& uc, int64_t charNo, int
     const auto hero = HeldCharacter(charNo);
     CharacterChange& change = ChangeOf(uc.characters, &CharacterChange::charNo, charNo);
     const LvAndExp before{change.lv ? change.lv->now : hero->lv, change.exp ? int(change.exp->now) : hero->exp};
-    const LvAndExp now = GameUtil::CalcCharacterLvExp(before, exp, Player_().lv);
+    const int limit = uc.lv ? uc.lv->now : Player_().lv;    // the corps may have grown by the same deed
+    const LvAndExp now = GameUtil::CalcCharacterLvExp(before, exp, limit);
     change.exp = LongChange{now.exp};
     if (now.lv != hero->lv)
         change.lv = IntChangeDelta(now.lv - hero->lv, now.lv);

@@ -1,8 +1,10 @@
 #include "Framework/Settings/DeveloperConfig.h"
 #include "Logic/Common/ShortcutIndexer.h"
+#include "Logic/Quest/QuestUtil.h"
 #include "Ports/IShortcutManager.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Home/EstateBuildingParams.h"
+#include "View/GUI/TerritoryQuest/TerritoryQuestPopUpUiParam.h"
 #include "tests/App/Road.h"
 
 #include <gtest/gtest.h>
@@ -56,4 +58,16 @@ TEST(RoadTest, TheSmithLeadsToTheGearInTheBag)
     road.WaitFor(UiId::HomeBuilding, 5);
     road.Tap("_gearBt");
     road.WaitFor(UiId::InvenMainUi, 5);
+}
+
+TEST(RoadTest, ThePeopleOfTheRealmSendThePlayerToHisNextStage)
+{
+    Road road;
+    road.Start();
+    road.Wait(3);
+    road.GoHome();
+    GuiManager::Get().ShowPopup(*QuestUtil::GetTerritoryQuestPopUpUiParam());
+    road.WaitFor(UiId::TerritoryQuestPopUpUi, 5);
+    road.Tap("Go");
+    road.WaitFor(UiId::BattleReadyPopupUi, 10);
 }

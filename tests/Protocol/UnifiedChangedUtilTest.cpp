@@ -1,5 +1,7 @@
 #include "Protocol/UnifiedChangedUtil.h"
 
+#include "DB/CharLevelDB.h"
+#include "DB/PlayerLevelDB.h"
 #include "DB/StockItemDB.h"
 #include "Engine/Base/Json.h"
 #include "Entity/PlayerStatus.h"
@@ -204,6 +206,15 @@ namespace {
         }
         EXPECT_THROW(CreateReward(uc, Reward(RewardType::CharExp, 5)), std::runtime_error);
         EXPECT_THROW(CreateReward(uc, Reward(RewardType::VipActive, 5)), std::runtime_error);
+    }
+
+    TEST_F(OfflineChanges, AFightThatRaisesTheCorpsRaisesItsFullHeroesToo)
+    {
+        hero->exp = CharLevelDB::Get().GetDef(1).exp;    // as far as the corps allows
+        AddPlayerExp(uc, PlayerLevelDB::Get().GetDef(1).exp);
+        AddCharacterExp(uc, hero->charNo, 1);
+        EXPECT_EQ(1, uc.characters->at(0).lv->now);
+        EXPECT_EQ(1, uc.characters->at(0).exp->now);
     }
 
     TEST_F(OfflineChanges, ABoughtDrawIsUsedAtOnce)

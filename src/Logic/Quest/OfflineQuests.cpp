@@ -5,6 +5,7 @@
 #include "DB/CharacterDB.h"
 #include "DB/OpenQuestDB.h"
 #include "DB/ShortcutDB.h"
+#include "DB/TutorialRewardsDB.h"
 #include "Entity/PlayerStatus.h"
 #include "Entity/UnifiedChanged.h"
 #include "Framework/Session/FrontInfo.h"
@@ -21,6 +22,7 @@
 #include "Ports/ITerritoryQuestsManager.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <numeric>
 #include <utility>
 
@@ -39,9 +41,15 @@ namespace {
         return clears;
     }
     int CountHeroes() { return ICharacterManager::Get().GetCharacterCnt(); }
+    // A tutorial shows the first summon with a hero of its own.
+    bool HasGivenHero(const std::string& savedTutorial)
+    {
+        const TutorialRewardsDef* gift = TutorialRewardsDB::Get().FindDef(std::atoi(savedTutorial.c_str() + 1));    // "E107"
+        return gift && std::ranges::count(gift->rewards(), int(RewardType::Character), &Reward::type) > 0;
+    }
     int CountSummons()
     {
-        int summons = 0;
+        int summons = int(std::ranges::count_if(IPlayerManager::Get().GetPlayerData().savedTutorials, HasGivenHero));
         for (const auto& status : IPlayerManager::Get().GetPlayerData().productStatusesInSummonShop)
             summons += status->boughtCountTotal * (std::ranges::count(ILotteryManager::_tenthList, status->productId) ? 10 : 1);
         return summons;

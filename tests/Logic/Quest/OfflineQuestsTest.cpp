@@ -9,6 +9,7 @@
 #include "Ports/IItemManager.h"
 #include "Ports/IMailManager.h"
 #include "Ports/IMissionManager.h"
+#include "Protocol/PlayerCommands.h"
 #include "Protocol/QuestCommands.h"
 #include "Protocol/ShopCommands.h"
 #include "tests/Logic/OfflineGameTest.h"
@@ -54,6 +55,15 @@ namespace {
             PassSecond();
             EXPECT_EQ(GetProgress(place), 1) << place;
         }
+    }
+
+    TEST_F(OfflineQuestsTest, TheSummonOfTheTutorialCounts)
+    {
+        constexpr int firstSummon = 107;
+        PassSecond();
+        NetSend(NetGetTutorialReward(firstSummon));
+        PassSecond();
+        EXPECT_EQ(GetProgress(ShortcutIndexer::summonTab), 1);
     }
 
     TEST_F(OfflineQuestsTest, AchievementsFillAllOfTheirBoxes)

@@ -53,9 +53,19 @@ bool BattleResultPageUi::CanFightAgain() const
     return type != StageType::Arena && type != StageType::LostTower;
 }
 
+// Whoever still taps for a skill when the buttons come would leave the page unseen.
+static Routine IgnoreHastyTouches()
+{
+    constexpr double timeToSee = 0.5;
+    GuiManager::Get().LockUserInput();
+    co_await RealSeconds(timeToSee);
+    GuiManager::Get().UnlockUserInput();
+}
+
 void BattleResultPageUi::ShowButtons()
 {
     _bottomButtonsGo->SetActive(true);
+    routines::Start(GuiManager::Instance.Get(), IgnoreHastyTouches());    // goes on when the page closes
     GetResultUi()._allowEscapeKey = true;
 }
 

@@ -10,6 +10,7 @@
 #include "Logic/LogicEvents.h"
 #include "Net/NetEventBroker.h"
 #include "Net/NetResponseData.h"
+#include "Ports/IContentsLockManager.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/INetScreens.h"
 #include "Ports/ISceneLoadingManager.h"
@@ -160,7 +161,8 @@ static std::shared_ptr<TickerNotice> MakeWarNotice(int64_t timeLeft)
 void GmsUiManager::UpdateGuildwarTicker()
 {
     const auto [time, isOpen, deltaRound] = GuildwarUtil::GetGuildWarRemainTime();
-    const int64_t timeLeft = isOpen ? time.GetTotalMilliseconds() : 0;
+    const bool mayJoin = !IContentsLockManager::Get().IsLockedByBtnId(ButtonType::LBT_War);
+    const int64_t timeLeft = isOpen && mayJoin ? time.GetTotalMilliseconds() : 0;
     if (timeLeft > 0 && _insertedGuildwarTickerUid == 0) {
         const auto notice = MakeWarNotice(timeLeft);
         _insertedGuildwarTickerUid = notice->noticeUid;

@@ -19,7 +19,8 @@ void HomeMainUi::UpdateGuildwar()
 {
     const auto [time, isOpen, deltaRound] = GuildwarUtil::GetGuildWarRemainTime();
     const bool hasTime = time.GetTotalMilliseconds() > 0;    // else the player has no guild, or his guild no hours
-    const bool isLocked = _guildWarBtn->_locker && _guildWarBtn->_locker->IsLocked();
+    const bool isLocked =
+        !_guildWarBtn->GetObject().IsActiveSelf() || (_guildWarBtn->_locker && _guildWarBtn->_locker->IsLocked());
     const bool isFighting = hasTime && isOpen && !isLocked;
     if (hasTime && std::exchange(_lastGWTimeSecond, time.GetSeconds()) != time.GetSeconds())
         _guildWarRemainTime->SetText(DateUtil::FormatTimeLeft_HHMMSS(time, true));

@@ -1,6 +1,8 @@
 #include "View/GUI/Item/CostumeItemPopupUi.h"
 
+#include "DB/CharacterDB.h"
 #include "DB/CostumeItemDB.h"
+#include "Engine/Ui/UILabel.h"
 #include "Logic/LogicEvents.h"
 
 COMPONENT(CostumeItemPopupUi)
@@ -14,7 +16,11 @@ void CostumeItemPopupUi::OnInit()
 {
     Listen(LogicEvents::onItemsModified, [this] { SetNeedRefresh(); });
     const std::shared_ptr<IItem>& item = _uiParam->item;
-    _modelUi->Show(item ? CostumeItemDB::Get().FindDef(item->itemId) : _uiParam->costumeItemDef);
+    const CostumeItemDef* costume = item ? CostumeItemDB::Get().FindDef(item->itemId) : _uiParam->costumeItemDef;
+    _modelUi->Show(costume);
+    const CharacterDef* hero = costume ? CharacterDB::Get().FindDef(costume->baseCharId) : nullptr;
+    _heroName->SetText(hero ? hero->Name() : "");
+    _heroDesc->SetText(hero ? hero->Desc() : "");
     Refresh();
 }
 

@@ -15,5 +15,6 @@ public:
 private:
     Ref<ItemPanelUi> _itemPanel;
     Ref<CostumeModelUi> _modelUi;
-    FIELDS_ON(CostumeItemPopupUi, UiCtrl, _itemPanel, _modelUi)
+    Ref<UILabel> _heroName, _heroDesc;
+    FIELDS_ON(CostumeItemPopupUi, UiCtrl, _itemPanel, _modelUi, _heroName, _heroDesc)
 };

@@ -45,7 +45,7 @@ void WorldMapButton::SetUp(int chapterId, std::function<void(int)> onClickChapte
     const bool isClosed = worlds.GetMaxEnterableStageId().GetChapterNo() < chapterId
         || IPlayerManager::Get().GetPlayerData().lv + 1 < chapter.playerLvs[0];
     _nameLb->SetText(StageUtil::BuildChapterName(chapter, true));
-    _nameLb->SetColor(isClosed ? Color::Rgb(0x808080) : Color{});
+    _nameLb->SetColor(isClosed ? Color::Rgb(0xb0b0b0) : Color{});
     _gradeLb->SetActive(!isClosed);
     const auto stars = StageUtil::GetChapterAccRewardValues(chapterId);
     _gradeLb->SetText(Format("{0:00}/{1:00}", stars.currStarCnt, stars.maxStarCnt));
