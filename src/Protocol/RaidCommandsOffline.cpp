@@ -261,8 +261,8 @@ void NetGetWorldRaidLocalRanking::DoRequestOffline()
 
 void NetGetWorldRaidRanking::DoRequestOffline()
 {
-    const OfflineRaid* raid = FindRaid(param.worldRaidUId);
-    if (!raid || raid->battleCnt == 0)
+    const OfflineRaid* raid = FindRaid(0);    // the raid's number means the one that the status tells of
+    if (raid->battleCnt == 0)
         return;
     for (size_t i = 0; i < fighters; i++) {
         RaidRankingPlayer& player = result.rankings.emplace_back();

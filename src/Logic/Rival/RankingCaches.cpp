@@ -93,6 +93,7 @@ RaidPersonalRankingCache& RaidPersonalRankingCache::Get()
 
 void RaidPersonalRankingCache::DoRequest(Send send)
 {
-    EnsureHasRaidStatus(
-        [send = std::move(send)](const WorldRaidStatus& status) { send(NetGetWorldRaidRanking(status.worldRaidUId)); });
+    EnsureHasRaidStatus([send = std::move(send)](const WorldRaidStatus& status) {
+        send(NetGetWorldRaidRanking(std::to_string(status.raidId)));    // the server knows this ranking by the raid's number
+    });
 }

@@ -2,7 +2,9 @@
 #include "Entity/Inventory.h"
 #include "Entity/PlayerGuildNobilityPntIdx.h"
 #include "Entity/ServerStatus.h"
+#include "Framework/Session/ContentReset.h"
 #include "Logic/Option/OfflineBook.h"
+#include "Logic/Rival/RankingCaches.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IWorldRaidManager.h"
 #include "Protocol/RaidCommands.h"
@@ -32,6 +34,17 @@ namespace {
             EXPECT_EQ(sum, Ask(NetGetWorldRaidRanking("0")).myScore);
             EXPECT_EQ(sum, Ask(NetGetWorldRaidLocalRanking("0")).localRankings.at(0).score);
         }
+    }
+
+    TEST_F(OfflineRaidTest, TheRankingBoardShowsTheRaidThatIsHeld)
+    {
+        ContentReset::parts[ContentReset::RankingBoards]();
+        Look();
+        Fight(60'000);
+        int64_t score = 0;
+        RaidPersonalRankingCache::Get().GetCacheOrRequest(
+            RaidPersonalRankingCache::Get(), [&](const auto& result) { score = result->myScore; });
+        EXPECT_EQ(60'000, score);
     }
 
     TEST_F(OfflineRaidTest, TheNextDayPaysForThePlaceOfThePlayerAndOfHisKingdom)
