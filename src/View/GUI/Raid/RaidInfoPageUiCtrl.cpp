@@ -27,6 +27,11 @@
 #include "View/Util/RankText.h"
 #include "View/Util/TextureLoader.h"
 
+// The player keeps one party against this boss, and another against all others.
+namespace RaidBossCharId {
+    constexpr int First = 4013015;
+}
+
 // The first page of the raid: the boss, how long it stays, what the player and his guild have done, and the way into the fight.
 class RaidInfoPageUiCtrl : public UiCtrl {
 public:
@@ -148,7 +153,6 @@ void RaidInfoPageUiCtrl::OnClickStartBt()
         return talk::Tell(Tr("진행중인_레이드가_아닙니다."));
     if (IWorldRaidManager::Get().GetEnterActiveCount() <= 0)
         return AskForEntry(Tr("레이드_포인트_없음_경고"));
-    const bool isFirst = _boss.raid == WorldRaidDB::Get().GetAllDefs().front();    // each has a party of its own
     const auto raid = std::make_shared<RaidContext>();
     raid->raidUID = _raidStatus.worldRaidUId;
     raid->charId = _boss.charId;
@@ -158,6 +162,7 @@ void RaidInfoPageUiCtrl::OnClickStartBt()
     raid->currHp = _raidStatus.bossCurHP;
     const auto ctx = std::make_shared<BattleContext>(_boss.stageId);
     ctx->raidCtx = raid;
+    const bool isFirst = _boss.charId == RaidBossCharId::First;
     const int party = isFirst ? CharacterPartyType::WorldRaid : CharacterPartyType::WorldRaid2;
     GoTo(PartySettingUiParam{.targetPartyType = party, .battleCtx = ctx});
 }
@@ -172,7 +177,7 @@ void RaidInfoPageUiCtrl::OnTacticBt()
 
 class GuildRaidBossInfoPopupUiCtrl : public UiCtrlT<GuildRaidBossInfoPopupUiParam> {
 public:
-    void OnTest() override { SetUiParam(GuildRaidBossInfoPopupUiParam{._bossId = 5153010, ._stageId = 2000101}); }
+    void OnTest() override { SetUiParam(GuildRaidBossInfoPopupUiParam{._bossId = RaidBossCharId::First, ._stageId = 2000101}); }
     void OnInit() override
     {
         const CharacterDef* boss = CharacterDB::Get().FindDef(_uiParam->_bossId);

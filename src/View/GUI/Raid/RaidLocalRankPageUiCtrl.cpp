@@ -19,7 +19,7 @@ public:
         _lv->SetText(std::to_string(data.lv + 1));
         _rank->SetText(std::to_string(data.rank + 1));
         _name->SetText(PlayerText::ToPlain(data.name));
-        _score->SetText(I18N::Number(data.score));
+        _score->SetText(std::to_string(data.score));
         _BackFrame->SetColor(back);
     }
 
