@@ -32,7 +32,8 @@ void ItemEvolvePageUi::ShowItem()
     ShowCaution(_recipe.GetObstacle(*_baseItem));
     _startBt->SetText(_recipe.GetTitle());
     _startBt->SetButtonEnabled(ItemUtil::CanTurnInto(*_baseItem));
-    _slotProtectBt->SetActive(_recipe.kind != ForgeRecipe::Kind::Alchemy);    // nothing can be kept there
+    _slotProtectBt->SetActive(_recipe.kind != ForgeRecipe::Kind::Alchemy && ItemJewelKeepPopupUi::IsOffered());
+    _slotProtectBt->SetButtonEnabled(ItemUtil::CanTurnInto(*_baseItem));
 }
 
 void ItemEvolvePageUi::ShowMaterials()

@@ -1,5 +1,6 @@
 #include "View/GUI/Forge/ItemJewelKeepPopupUi.h"
 
+#include "DB/GearItemDB.h"
 #include "DB/I18N.h"
 #include "DB/ItemDB.h"
 #include "DB/MiscDB.h"
@@ -8,11 +9,18 @@
 #include "View/GUI/Base/Talk.h"
 #include "View/Util/DisplayTexts.h"
 
+#include <algorithm>
 #include <numeric>
 
 COMPONENT(ItemJewelKeepPopupUi)
 
 static bool IsPrecious(IItem& gear) { return ItemDB::Get().GetDef(gear.itemId).rarity >= MiscDB::Get().jewelHoleProtect(); }
+
+bool ItemJewelKeepPopupUi::IsOffered()
+{
+    return std::ranges::any_of(
+        GearItemDB::Get().GetAllDefs(), [](const GearItemDef* gear) { return gear->rarity >= MiscDB::Get().jewelHoleProtect(); });
+}
 
 static KeepingGemPopUpUiParam MakeParam(const std::shared_ptr<IItem>& gear, const Item& stones)
 {

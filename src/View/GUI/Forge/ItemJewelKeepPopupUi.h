@@ -7,6 +7,8 @@
 // Lets the player tick the sockets to keep, and says how many protection stones that takes.
 class ItemJewelKeepPopupUi : public UiCtrlT<KeepingGemPopUpUiParam> {
 public:
+    static bool IsOffered();    // there is gear whose sockets can be kept
+
     // Asks only where stones help: for precious gear, and a player who has enough of them. Else `then` runs at once.
     static void AskSocketProtection(
         UiCtrl& screen, const std::shared_ptr<IItem>& gear, std::function<void(const KeepingGemPopUpUiResult&)> then);
