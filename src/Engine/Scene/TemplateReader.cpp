@@ -6,6 +6,7 @@
 #include "Engine/Data/ContentJson.h"
 #include "Engine/Scene/Animation.h"
 #include "Engine/Scene/Layers.h"
+#include "Engine/Scene/Loop.h"
 #include "Engine/Scene/Member.h"
 #include "Engine/Scene/World.h"
 #include "Engine/Scene/WorldAccess.h"
@@ -222,6 +223,7 @@ static std::filesystem::file_time_type GetTime(const std::string& path)
 }
 
 static std::map<std::string, std::filesystem::file_time_type> loaded;    // as they were read
+AT_START([] { loop::onShutdown.Add([] { loaded.clear(); }); })
 
 void templates::ReloadChanged()
 {
