@@ -95,12 +95,14 @@ static Standing GetStanding(int64_t id, const GuildwarStatus* war)
     return kingdom;
 }
 
+// The player's own comes last, so that it isn't first while nobody has points.
 static std::vector<Standing> GetStandings()
 {
     const auto war = FindWar();
-    std::vector<Standing> standings{GetStanding(IGuildManager::Get().guildId(), war.get())};
+    std::vector<Standing> standings;
     for (int number = 0; number < kingdoms - 1; number++)
         standings.push_back(GetStanding(firstId + number, war.get()));
+    standings.push_back(GetStanding(IGuildManager::Get().guildId(), war.get()));
     return standings;
 }
 
@@ -172,13 +174,13 @@ static int GetTierOf(int placeBefore)
 int OfflineSeason::GetTier()
 {
     const auto standings = GetStandings();
-    return GetTierOf(GetPlace(standings, &Standing::before, standings[0].before));
+    return GetTierOf(GetPlace(standings, &Standing::before, standings.back().before));
 }
 
 std::vector<GWarGuildRankingData> OfflineSeason::GetRanking()
 {
     std::vector<Standing> standings = GetStandings();
-    const int64_t own = standings[0].id;
+    const int64_t own = standings.back().id;
     std::ranges::stable_sort(standings, std::greater(), &Standing::before);
     std::map<int64_t, int> placesBefore;
     for (const Standing& kingdom : standings)

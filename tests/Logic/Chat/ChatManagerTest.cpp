@@ -59,6 +59,11 @@ namespace {
         EXPECT_FALSE(feed.isComplete);
         EXPECT_EQ(0, feed.AddOlder({makeLine(3, 13)}));
         EXPECT_TRUE(feed.isComplete);
+
+        chats->SetBlockedPlayers({{.playerId = 7}});
+        feed.OnBlockedListModified();
+        EXPECT_EQ(3, feed.GetLines().size()) << "those of the first one are back";
+        EXPECT_FALSE(feed.Add(makeLine(8, 7)));
     }
 
     TEST_F(ChatManagerTest, LinesAreUnreadUntilThePlayerLooksAtThem)

@@ -1,17 +1,22 @@
 #include "Entity/PlayerStatus.h"
+#include "Logic/Guildwar/GwarGameStatus.h"
 #include "Logic/Hero/CharacterUtil.h"
 #include "Logic/Option/GameStatusData.h"
 #include "Logic/Option/OfflineBook.h"
 #include "Ports/IArenaDataManager.h"
+#include "Ports/IGuildManager.h"
+#include "Ports/IGuildwarManager.h"
 #include "Ports/IMailManager.h"
 #include "Ports/IPartyManager.h"
 #include "Ports/IPlayerManager.h"
 #include "Ports/IWorldRaidManager.h"
 #include "Protocol/ArenaCommands.h"
+#include "Protocol/ChatCommands.h"
 #include "Protocol/EntranceFeeCommands.h"
 #include "Protocol/ExpeditionCommands.h"
 #include "Protocol/FriendCommands.h"
 #include "Protocol/GuildCommands.h"
+#include "Protocol/GuildwarCommands.h"
 #include "Protocol/LostTowerCommands.h"
 #include "Protocol/OfflineOpponents.h"
 #include "Protocol/RaidCommands.h"
@@ -120,6 +125,13 @@ namespace {
             int lv = 0, power = 0;    // 0: not told
         };
         std::map<int64_t, Look> known;
+        std::map<std::string, int64_t> uids;
+
+        Acquaintances()
+        {
+            for (int place = 0; place < OfflineOpponents::people; place++)
+                uids.emplace(OfflineOpponents::GetName(OfflineOpponents::FindAt(place)), OfflineOpponents::FindAt(place));
+        }
 
         void Note(const char* place, int64_t uid, const std::string& name, int lv, int power = 0)
         {
@@ -136,8 +148,57 @@ namespace {
             Note(place, player.uid, player.name, player.lv, GetPower(player));
         }
 
+        // Where nobody tells his number, or one that only that place knows.
+        void NoteByName(const char* place, const std::string& name, int lv)
+        {
+            const auto uid = uids.find(name);
+            ASSERT_NE(uid, uids.end()) << name << " in " << place;
+            Note(place, uid->second, name, lv);
+        }
+
+        void AskInChat()
+        {
+            const auto note = [this](const auto& result) {
+                EXPECT_FALSE(result.chats.empty());
+                for (const auto& line : result.chats) {
+                    const ArenaEnemy writer = OfflineOpponents::Get(line->writerUid);
+                    EXPECT_EQ(line->writerPortrait, writer.portrait) << line->writer;
+                    Note("the chat", line->writerUid, line->writer, writer.lv);
+                }
+            };
+            NetSend(NetChatList(ChatType::Group, 0, {}), note);
+            NetSend(NetChatList(ChatType::Channel, 0, {}), note);
+        }
+
+        void AskInWar()
+        {
+            NetSend(NetGetGuildwarStatus(-1, NetGetGuildwarStatus::UsageType::GuildwarPlay));
+            for (const auto& spot : IGuildwarManager::Get().gameStatus()->spotStats)
+                NetSend(NetGetGuildwarSpotStatus(spot->x, spot->y), [this](const auto& result) {
+                    for (const auto& player : result.detailData->players) {
+                        NoteByName("a spot of the war", player.playerName, player.lv);
+                        NetSend(NetGetSpotEnemyInfo(player.uid), [this](const auto& reply) {
+                            NoteByName("the war's page of him", reply.player->name, reply.player->lv);
+                        });
+                    }
+                });
+            std::vector<int64_t> kingdoms;
+            NetSend(NetGetGwarGuildRanking(GWarRankType::GLOBAL_GUILD, 0, 60), [&](const auto& result) {
+                for (const auto& kingdom : result.guildRankings)
+                    kingdoms.push_back(kingdom.guildUId);
+            });
+            kingdoms.push_back(IGuildManager::Get().guildId());
+            for (const int64_t kingdom : kingdoms)
+                NetSend(NetGetMyGwarGuildRanking(kingdom), [this](const auto& result) {
+                    for (const auto& member : result.guildMembers)
+                        NoteByName("the war's ranking of members", member.name, member.lv);
+                });
+        }
+
         void AskEverywhere()
         {
+            AskInChat();
+            AskInWar();
             NetSend(NetGetArenaStatus(), [this](const auto& result) {
                 for (const ArenaEnemy& player : result.status->enemies)
                     Note("the arena's opponents", player);

@@ -7,11 +7,13 @@
 #include "Ports/IPlayerManager.h"
 #include "View/GUI/Chat/ChatEntryUiCtrl.h"
 
+#include <algorithm>
 #include <utility>
 
 void ChatFeed::Clear()
 {
     _lines.clear();
+    _blocked.clear();
     _ids.clear();
     isLoaded = isComplete = false;
     _oldestId = 0;
@@ -28,10 +30,11 @@ bool ChatFeed::IsFromBlocked(const Chat& line)
 // Lines that the client makes up have no number.
 bool ChatFeed::Add(const std::shared_ptr<Chat>& line)
 {
-    if (!Belongs(*line) || IsFromBlocked(*line) || (line->id != 0 && !_ids.insert(line->id).second))
+    if (!Belongs(*line) || (line->id != 0 && !_ids.insert(line->id).second))
         return false;
-    _lines.push_back(line);
-    return true;
+    const bool isBlocked = IsFromBlocked(*line);
+    (isBlocked ? _blocked : _lines).push_back(line);
+    return !isBlocked;
 }
 
 int ChatFeed::AddOlder(const Lines& page)
@@ -43,16 +46,22 @@ int ChatFeed::AddOlder(const Lines& page)
             continue;
         if (std::exchange(isComplete, false))
             _oldestId = line->id;
-        if (!IsFromBlocked(*line))
-            older.push_back(line);
+        (IsFromBlocked(*line) ? _blocked : older).push_back(line);
     }
     _lines.insert(_lines.begin(), older.begin(), older.end());
     return int(older.size());
 }
 
-void ChatFeed::RemoveBlocked()
+void ChatFeed::OnBlockedListModified()
 {
-    std::erase_if(_lines, [](const auto& line) { return IsFromBlocked(*line); });
+    const auto isBlocked = [](const auto& line) { return IsFromBlocked(*line); };
+    const auto back = std::ranges::partition(_blocked, isBlocked);
+    _lines.insert(_lines.end(), back.begin(), back.end());
+    if (!back.empty())
+        std::ranges::stable_sort(_lines, {}, &Chat::writeTime);
+    _blocked.erase(back.begin(), back.end());
+    std::ranges::copy_if(_lines, std::back_inserter(_blocked), isBlocked);
+    std::erase_if(_lines, isBlocked);
 }
 
 // ---- In a list ----

@@ -22,7 +22,7 @@ public:
     void Clear();
     bool Add(const std::shared_ptr<Chat>& line);    // false: it is there already, or nobody wants to read it
     int AddOlder(const Lines& page);                // returns how many of them show
-    void RemoveBlocked();                           // lines of whom the player has just blocked
+    void OnBlockedListModified();                   // lines of whom the player has blocked go, and come back with him
     static bool IsFromBlocked(const Chat& line);
     bool isLoaded = false;      // the server was asked for the last ones
     bool isComplete = false;    // there are no older ones
@@ -37,7 +37,7 @@ public:
 private:
     bool Belongs(const Chat& line) const;
 
-    Lines _lines;
+    Lines _lines, _blocked;
     std::unordered_set<int64_t> _ids;
     int64_t _oldestId = 0;    // that the server has told of: its writer may be blocked
 };

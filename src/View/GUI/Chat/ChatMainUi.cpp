@@ -58,7 +58,7 @@ void ChatMainUi::OnInit()
     });
     Listen(IChatManager::onBlockedListModified, [this] {
         for (ChatFeed& feed : _feeds)
-            feed.RemoveBlocked();
+            feed.OnBlockedListModified();
         RefreshList();
     });
     IChatManager::Get().UpdateBlockedList();
