@@ -1,7 +1,6 @@
 #pragma once
+#include "Entity/DefaultResult.h"
 #include "Entity/ValueChange.h"
-
-struct TrainingCenterRegCharacterResult;
 
 struct GuildConstructionChange {
     int itemId = 0;
