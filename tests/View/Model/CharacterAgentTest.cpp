@@ -2,7 +2,9 @@
 
 #include "DB/SkillDB.h"
 #include "Engine/Scene/Clocks.h"
+#include "Logic/Battle/SkillVisualDef.h"
 #include "Logic/LogicEvents.h"
+#include "View/Effect/SkillVisualSfxPool.h"
 #include "View/Model/CharacterModel.h"
 #include "View/Model/ModelLoader.h"
 #include "tests/Logic/Battle/DemoBattle.h"
@@ -88,6 +90,30 @@ namespace {
             loop::RunFrame(0.1);
         EXPECT_EQ(shown.size(), 60);    // the last ones aren't late
         LogicEvents::onCreateFontMove.Remove(listener);
+    }
+
+    // It hangs on a bone and goes back to its pool while the actor is hidden.
+    TEST(CharacterAgents, AnEffectThatEndsUnseenIsSeenInItsNextUse)
+    {
+        const Ref<Object> root = world::Create("SFX Root");
+        SeenBattle battle;
+        battle.PlayUntil([&] { return battle.simul->GetTime() > 1; });
+        CharacterAgent& agent = battle.GetAgentOf(TeamType::Ally);
+        const SfxEntry entry{
+            .sfx = "Effects/Sfx/ShieldDome", .attachSite = AttachmentSite::Center, .attachType = SfxAttachType::AsChild};
+        const auto isSeen = [](const SfxRef& played) {
+            const Ref<SfxPlay> play = played.To<SfxPlay>();
+            return play && play->sfx.GetObject().FindDown<Renderer>()->IsEnabled();
+        };
+        const SfxRef first = agent.PlaySfx(entry, false);
+        EXPECT_TRUE(isSeen(first));
+        agent.SetVisible(false);
+        EXPECT_FALSE(isSeen(first));
+        first.To<SfxPlay>()->sfx.Unload();
+        agent.SetVisible(true);
+        EXPECT_TRUE(isSeen(agent.PlaySfx(entry, false)));
+        SkillVisualSfxPool::Get().RemoveAll();
+        world::DestroyNow(root);
     }
 
     TEST(CharacterModels, GetTheirOwnLookBackAfterAnyOther)
