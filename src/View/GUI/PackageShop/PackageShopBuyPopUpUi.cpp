@@ -14,7 +14,7 @@ void PackageShopBuyPopUpUi::OnTest()
 {
     ShopProduct product{._id = 601, .limit = 3, .packageResetTime = 2, .price = 5500, .price_us = 4.99f};
     product.priceRewards = {Reward(RewardType::General, -1, 0)};
-    product.rewards = {Reward(RewardType::PackageProduct, 1, 1)};
+    product.rewards = {Reward(RewardType::PackageProduct, 1, 5)};
     SetUiParam(PackageShopBuyPopUpUiParam{.product = product});
 }
 
