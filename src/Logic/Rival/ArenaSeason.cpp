@@ -53,8 +53,11 @@ bool ArenaSeason::IsMonthlyOpen(Moment begin, Moment end, DateTime now)
 TimeSpan ArenaSeason::GetMonthlyTimeLeft(Moment begin, Moment end, DateTime now)
 {
     CheckDays(begin, end);
-    const int month = begin.day >= end.day ? now.GetMonth() + 1 : now.GetMonth();
-    return DateTime::Of(month > 12 ? now.GetYear() + 1 : now.GetYear(), month > 12 ? 1 : month, end.day, end.hour) - now;
+    const TimeSpan left = DateTime::Of(now.GetYear(), now.GetMonth(), end.day, end.hour) - now;
+    if (begin.day < end.day || left.ticks > 0)
+        return left;
+    const bool isDecember = now.GetMonth() == 12;
+    return DateTime::Of(now.GetYear() + isDecember, isDecember ? 1 : now.GetMonth() + 1, end.day, end.hour) - now;
 }
 
 // ---- What is shown ----

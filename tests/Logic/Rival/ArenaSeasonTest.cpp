@@ -26,5 +26,6 @@ TEST(ArenaSeason, MonthsMayEndInTheNextOne)
     EXPECT_TRUE(ArenaSeason::IsMonthlyOpen(twentyFifth, fifth, At(27, 0)));
     const DateTime december = DateTime::Of(2018, 12, 27);
     EXPECT_EQ(december + ArenaSeason::GetMonthlyTimeLeft(twentyFifth, fifth, december), DateTime::Of(2019, 1, 5));
+    EXPECT_EQ(At(3, 0) + ArenaSeason::GetMonthlyTimeLeft(twentyFifth, fifth, At(3, 0)), At(5, 0));
     EXPECT_ANY_THROW(ArenaSeason::IsMonthlyOpen({29, 0}, fifth, At(1, 0)));
 }
