@@ -10,7 +10,6 @@
 #include "Logic/Guildwar/GuildwarUtil.h"
 #include "Logic/Guildwar/GwarGameStatus.h"
 #include "Logic/Guildwar/SpotGrossPnt.h"
-#include "Logic/Option/OfflineBook.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IGuildwarManager.h"
 #include "Ports/IGuildwarSeasonManager.h"
@@ -347,7 +346,6 @@ void NetGwarCompleteDiplomacyQuest::DoRequestOffline()
             UnifiedChangedUtil::CreateRewards(*result.changed, GwarDiplomacyQuestDB::Get().GetDef(param.sheetId[i]).rewards()),
             std::back_inserter(result.basicRewards));
     }
-    OfflineBook::Get().hasWarGifts = true;
 }
 
 // ---- Rewards ----

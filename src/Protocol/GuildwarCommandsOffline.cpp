@@ -106,8 +106,7 @@ static std::shared_ptr<GuildwarSpotData> MakeSpot(const GwarMapInfo& map, int x,
 
 // ---- Diplomacy ----
 
-// Four nations with likes and dislikes, and the quests of the table taken in turn. The first two have a reward ready for whoever
-// never took one.
+// Four nations with likes and dislikes, and the quests of the table taken in turn.
 static std::vector<GuildwarDeplomacyStatus> MakeDeplomacies(int teamCnt)
 {
     constexpr int periods = 48;
@@ -121,10 +120,8 @@ static std::vector<GuildwarDeplomacyStatus> MakeDeplomacies(int teamCnt)
         }
     }
     for (size_t i = 0; const GwarDiplomacyQuestDef* def : GwarDiplomacyQuestDB::Get().GetAllDefs()) {
-        GuildwarDeplomacyStatus& nation = deplomacies[i % deplomacies.size()];
-        const bool isDone = i++ < 2 && !OfflineBook::Get().hasWarGifts;
-        nation.nowQuestListStatus->quests.push_back(std::make_shared<Quest>(
-            def->id, isDone ? QuestState::RESOLVED : QuestState::GOING, def->value, isDone ? def->value : 0));
+        GuildwarDeplomacyStatus& nation = deplomacies[i++ % deplomacies.size()];
+        nation.nowQuestListStatus->quests.push_back(std::make_shared<Quest>(def->id, QuestState::GOING, def->value, 0));
         for (auto& ofPeriod : nation.quests)
             ofPeriod.push_back({def->id, def->value});
     }

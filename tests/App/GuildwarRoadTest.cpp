@@ -50,6 +50,10 @@ protected:
 
 TEST_F(GuildwarRoadTest, ThePlayerSpeaksForHisGuildAndTakesWhatTheNationsGive)
 {
+    EXPECT_FALSE(War().IsExistResolvedDiplomacyQuest()) << "he has done nothing yet";
+    const IntPoint2 base = War().GetMyPosition();
+    for (int march = 0; march < 5; march++)    // one of the wishes
+        NetSend(NetGuildwarMove(base.x, base.y, 0, false, false));
     const auto& nation = War().GetGuildwarStatus()->deplomacies.at(0);
     const int liking = nation.friendlyPnts.at(size_t(War().GetMyTeamIdx())), points = War().GetPlayerData()->friendlyPnt;
     road.Tap("_diplomacyBt");

@@ -3,6 +3,7 @@
 #include "DB/GuildwarSpotDB.h"
 #include "DB/GwarTechDB.h"
 #include "DB/MiscDB.h"
+#include "Framework/Session/FrontInfo.h"
 #include "Framework/Time/ClockManager.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
 #include "Logic/Guildwar/GwarGameStatus.h"
@@ -32,7 +33,11 @@ static int Calc(int supplies)
     return std::max(0, std::max(0, supplies + GuildwarUtil::GetSupplyEffect()) * (isConnected ? 1 : 2) - GetBeastsGift());
 }
 
-int GuildwarCosts::OfFight(const GuildwarSpotDef& spot) { return Calc(spot.reqSupply); }
+// Without a server each fight costs the same.
+int GuildwarCosts::OfFight(const GuildwarSpotDef& spot)
+{
+    return FrontInfo::_offlineTest() ? spot.reqSupply : Calc(spot.reqSupply);
+}
 
 int GuildwarCosts::OfMarch(int pathCost)
 {

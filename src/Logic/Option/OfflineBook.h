@@ -78,7 +78,6 @@ struct OfflineBook {
     std::vector<OfflineBoard> boards;
     int64_t seasonRewardTime = 0;    // when the last one of the war was taken
     OfflineWarSeason warSeason;
-    bool hasWarGifts = false;                  // some nation has rewarded him
     int64_t lastId = 0;                        // of comments and letters
     std::vector<std::string> claimedOrders;    // of the store: each gives its goods once
     int enteredStage = 0;    // where he fights; 0: nowhere. For tools/server, which hears only how a fight ended
@@ -90,7 +89,7 @@ struct OfflineBook {
     std::vector<int64_t> invitedPlayers;         // into his guild: they come the next day
     int64_t requestedGuild = 0;                  // which answers the next day
     std::vector<int64_t> helpedHeroes;           // of other members: each as often as the player has helped him today
-    FIELDS(OfflineBook, events, shops, raids, arena, boards, seasonRewardTime, warSeason, hasWarGifts, lastId, claimedOrders,
+    FIELDS(OfflineBook, events, shops, raids, arena, boards, seasonRewardTime, warSeason, lastId, claimedOrders,
         enteredStage, openUntilLv, rushFloor, friends, friendRequests, blockedPlayers, chats, invitedPlayers, requestedGuild,
         helpedHeroes)
 

@@ -342,8 +342,8 @@ TEST_F(GuildwarManagerTest, TheWarGoesOnWithoutAServer)
     leave(0, true);
     EXPECT_EQ(0, spot.occuTeam);
     EXPECT_EQ(full, spot.hps[0].newHp);
-    const int price = GuildwarCosts::OfFight(*war.GetSpotDef(5, 1));
-    EXPECT_EQ(supplies - 15 - float(2 * price), war.GetMyResourcePnt(GwarResType::Supply, 0).pnt);
+    EXPECT_EQ(1, GuildwarCosts::OfFight(*war.GetSpotDef(5, 1))) << "the button shows it";
+    EXPECT_EQ(supplies - 15 - 2, war.GetMyResourcePnt(GwarResType::Supply, 0).pnt);
 }
 
 TEST_F(GuildwarManagerTest, ASavedWarEndsWithItsMap)
