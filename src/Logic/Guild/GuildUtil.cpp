@@ -177,7 +177,7 @@ static bool CanCraft(int siegeId)
     const SiegeItemDef* def = SiegeItemDB::Get().FindDef(siegeId);
     if (!def || !NpcDB::Get().FindDef(def->craftId))
         return false;
-    return std::ranges::all_of(std::span(def->mtrlInfos).first(2), [](const SiegeItemMtrlInfo& material) {
+    return std::ranges::all_of(def->mtrlInfos, [](const SiegeItemMtrlInfo& material) {
         return IItemManager::Get().GetStackItemQuantity(material.itemId) >= material.cnt;
     });
 }
