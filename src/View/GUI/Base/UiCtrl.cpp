@@ -321,8 +321,7 @@ void UiCtrl::TryChangeDashboardLayout(bool byUiPopping)
         wish = _state.inheritedDashboardMod;
     if (!wish)
         return;
-    if (!byUiPopping)
-        _recentDashboardModification = wish;
+    _recentDashboardModification = wish;
     dashboard.Apply(*wish);
     if (!_state.inheritedDashboardEnabling)
         dashboard.Hide();
