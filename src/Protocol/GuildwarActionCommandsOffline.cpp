@@ -17,7 +17,6 @@
 #include "Protocol/GuildwarActionCommands.h"
 #include "Protocol/OfflineGarrison.h"
 #include "Protocol/OfflineNobility.h"
-#include "Protocol/OfflineOpponents.h"
 #include "Protocol/OfflineSeason.h"
 #include "Protocol/OfflineWarDeeds.h"
 #include "Protocol/UnifiedChangedUtil.h"
@@ -93,20 +92,12 @@ static int GetRentPrice(const std::vector<int64_t>& charNos)
     return price;
 }
 
-static std::shared_ptr<ArenaBattlePlayer> Arm(const ArenaEnemy& defender)
-{
-    std::vector<OfflineOpponents::Hero> heroes;
-    for (const ArenaCharacter& hero : defender.party)
-        heroes.push_back({hero.charId, hero.lv, hero.grade});
-    return OfflineOpponents::Make(defender.lv, heroes);
-}
-
 void NetEnterGuildwarSpotBattle::DoRequestOffline()
 {
     UnifiedChangedUtil::ModifyGold(*result.changed, -GetRentPrice(param.rentCharNos));
     const auto spot = War().GetSpotData(param.x, param.y);
     if (spot && spot->standCnt > 0)
-        result.enemies = {Arm(OfflineGarrison::Get(*spot, 0))};
+        result.enemies = {OfflineGarrison::GetArmed(*spot, 0)};
     result.roundStates = {1, 3, 5, 7};    // the forms of technologies. How strong one is, its buff tells
 }
 
