@@ -234,6 +234,7 @@ void GuildwarOfflineWar::BringBeastsBack()
 // Beside the attacker's land. The player's guild goes where he calls it; the others go on where they fight already.
 const GuildwarSpotNode* GuildwarOfflineWar::FindTarget(int attacker) const
 {
+    constexpr int steadiness = 16;    // one move in so many goes elsewhere, which gives strong spots time to recover
     std::vector<const GuildwarSpotNode*> borders, fights;
     const auto rally = attacker == War().GetMyTeamIdx() ? War().GetGuildwarStatus()->operation : nullptr;
     for (const GuildwarSpotNode& node : War().gameStatus()->spotNodes) {
@@ -252,7 +253,8 @@ const GuildwarSpotNode* GuildwarOfflineWar::FindTarget(int attacker) const
         if (std::ranges::count(spot.fightTeams, attacker))
             fights.push_back(&node);
     }
-    const auto& targets = fights.empty() ? borders : fights;
+    const bool looksElsewhere = Random::Below(steadiness) == 0;
+    const auto& targets = fights.empty() || looksElsewhere ? borders : fights;
     return targets.empty() ? nullptr : targets[size_t(Random::Below(int(targets.size())))];
 }
 
@@ -299,7 +301,10 @@ static float GetDefence(const GuildwarSpotData& spot)
 
 void GuildwarOfflineWar::Move()
 {
+    constexpr int leftToPlayer = 4;    // of his guild's moves, one in so many
     const int attacker = Random::Below(int(War().gameStatus()->teamStats.size()));
+    if (attacker == War().GetMyTeamIdx() && Random::Below(leftToPlayer) == 0)
+        return;
     const GuildwarSpotNode* target = FindTarget(attacker);
     if (!target)
         return;
