@@ -396,6 +396,8 @@ namespace {
         SEND(NetEnterGuildwarSpotBattle(Spot().x, Spot().y, true, 0, false, {})),
         SEND(NetPlayingGwarSpotBattle(0, Spot().x, Spot().y, Spot().x, Spot().y, {100})),
         SEND(NetExitGuildwarSpotBattle(Spot().x, Spot().y, 0, 0, 0, {}, {}, true, false, nullptr)),
+        SEND(NetExitGuildwarSpotBattle(Spot().x, Spot().y, 0, 0, 0, {}, {}, true, false, nullptr)),
+        SEND(NetExitGuildwarSpotBattle(Spot().x, Spot().y, 0, 0, 0, {}, {}, true, false, nullptr)),
         SEND(NetGwarIncFriendlinessPnt(0, {{.pnt = 10}})),
         SEND(NetGwarIncMyFriendlyPoint()),
         SEND(NetGwarCompleteDiplomacyQuest({0}, {1}, false)),

@@ -89,9 +89,8 @@ struct OfflineBook {
     std::vector<int64_t> invitedPlayers;         // into his guild: they come the next day
     int64_t requestedGuild = 0;                  // which answers the next day
     std::vector<int64_t> helpedHeroes;           // of other members: each as often as the player has helped him today
-    FIELDS(OfflineBook, events, shops, raids, arena, boards, seasonRewardTime, warSeason, lastId, claimedOrders,
-        enteredStage, openUntilLv, rushFloor, friends, friendRequests, blockedPlayers, chats, invitedPlayers, requestedGuild,
-        helpedHeroes)
+    FIELDS(OfflineBook, events, shops, raids, arena, boards, seasonRewardTime, warSeason, lastId, claimedOrders, enteredStage,
+        openUntilLv, rushFloor, friends, friendRequests, blockedPlayers, chats, invitedPlayers, requestedGuild, helpedHeroes)
 
     static OfflineBook& Get();
 };
