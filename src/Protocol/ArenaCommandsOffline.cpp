@@ -187,33 +187,7 @@ void NetEndArenaBattle::DoRequestOffline()
 
 // ---- Records and rankings ----
 
-// The player's own fights, and how he came to the place where he began.
-void NetGetArenaLog::DoRequestOffline()
-{
-    constexpr size_t mostLogs = 30;
-    static constexpr struct {
-        bool win;
-        int before, after;
-    } samples[] = {
-        {true, 5'365, lastPlace}, {true, 5'380, 5'365}, {false, 5'362, 5'380}, {false, 5'350, 5'362}, {true, 5'371, 5'350}};
-    result.logs = OfflineBook::Get().arena.logs;
-    if (result.logs.size() == mostLogs)
-        return;
-    const int64_t begin = result.logs.empty() ? ClockManager::serverTime() : result.logs.back().time;
-    for (int number = 1; const auto& sample : samples) {
-        const ArenaEnemy enemy = OfflineOpponents::Get(lastPlace + number);
-        result.logs.push_back({.id = -number,
-            .enemyCharId = enemy.portrait,
-            .enemyLv = enemy.lv,
-            .enemyName = enemy.name,
-            .enemyUid = enemy.uid,
-            .enemyGuildName = enemy.guildName,
-            .time = std::max<int64_t>(0, begin - number * TimeStampConst::Day),
-            .rank = {sample.before, sample.after},
-            .win = sample.win});
-        number++;
-    }
-}
+void NetGetArenaLog::DoRequestOffline() { result.logs = OfflineBook::Get().arena.logs; }
 
 static constexpr int rankedPlayers = 100;
 

@@ -5,7 +5,7 @@
 struct Item;
 
 ENUM(ItemEqipChangePopUpType, int, Manual, Auto)
-ENUM(ItemUnequipType, int, None, Gear, Colleague)
+ENUM(ItemUnequipType, int, None, Gear, Colleague, Jewel)
 
 // What taking worn gear off costs.
 struct UnequipCost {

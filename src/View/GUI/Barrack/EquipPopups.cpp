@@ -96,6 +96,7 @@ void ItemUnequipPopupUi::OnInit()
     const PriceUnitType unit = _uiParam->costType;
     _title->SetText(Tr(_uiParam->unequipType == ItemUnequipType::Gear ? "장비_해제"
             : _uiParam->unequipType == ItemUnequipType::Colleague     ? "동료_해제"
+            : _uiParam->unequipType == ItemUnequipType::Jewel         ? "빼기"
                                                                       : "착용 해제"));
     _cost->SetActive(_uiParam->costCnt > 0);
     _subTitle->SetText(Tr(_uiParam->costCnt == 0   ? "무료로_장착해제합니다"

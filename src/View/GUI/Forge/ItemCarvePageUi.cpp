@@ -158,7 +158,7 @@ void ItemCarvePageUi::OnClickUnequip()
     const int price = prices.empty() ? 0 : prices[std::min(size_t(rarity), prices.size() - 1)];
     if (GetHeldGold() < price)
         return IScreens::Get().GoToGoldShop();
-    Open(ItemUnequipPopupUiParam{.costType = PriceUnitType::Gold, .costCnt = price, .unequipType = ItemUnequipType::Gear},
+    Open(ItemUnequipPopupUiParam{.costType = PriceUnitType::Gold, .costCnt = price, .unequipType = ItemUnequipType::Jewel},
         [this, socket = _selectedEquipSlot](const UiResult& result) {
             if (result.btId == ButtonId::Ok)
                 talk::Send(*this, NetItemCarve(_baseItem->itemNo, {{socket, 0}}));
