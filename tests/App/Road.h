@@ -1,6 +1,7 @@
 #pragma once
 #include "Engine/Base/Log.h"
 #include "Engine/Scene/Object.h"
+#include "Entity/UnifiedChanged.h"
 #include "Logic/StageId.h"
 #include "Ports/UiId.h"
 
