@@ -87,17 +87,19 @@ void SfxPool2::ReleaseObj(Sfx& sfx)
 void SfxPool2::DestroyObj(Sfx& sfx)
 {
     TakeFromActive(sfx);
+    sfx.pool = nullptr;
     world::Destroy(Ref<Object>(sfx.GetObject()));
 }
 
 void SfxPool2::ResetContent()
 {
+    for (const auto* list : {&_idleList, &_activeList})
+        for (const Ref<Sfx>& sfx : *list)
+            if (sfx)
+                sfx->pool = nullptr;
     for (const Ref<Sfx>& sfx : _idleList)
         if (sfx)
             world::Destroy(Ref<Object>(sfx->GetObject()));
-    for (const Ref<Sfx>& sfx : _activeList)
-        if (sfx)
-            sfx->pool = nullptr;
     _idleList.clear();
     _activeList.clear();
 }
