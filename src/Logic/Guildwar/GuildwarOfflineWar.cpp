@@ -301,9 +301,10 @@ static float GetDefence(const GuildwarSpotData& spot)
 
 void GuildwarOfflineWar::Move()
 {
-    constexpr int leftToPlayer = 4;    // of his guild's moves, one in so many
+    constexpr int leftToPlayer = 4;    // of his guild's moves, one in so many, unless he has called it somewhere
     const int attacker = Random::Below(int(War().gameStatus()->teamStats.size()));
-    if (attacker == War().GetMyTeamIdx() && Random::Below(leftToPlayer) == 0)
+    const auto rally = War().GetGuildwarStatus()->operation;
+    if (attacker == War().GetMyTeamIdx() && !(rally && rally->x >= 0) && Random::Below(leftToPlayer) == 0)
         return;
     const GuildwarSpotNode* target = FindTarget(attacker);
     if (!target)
@@ -312,7 +313,10 @@ void GuildwarOfflineWar::Move()
     const float attack =
         GetSiegeStrength(size_t(attacker) < spot.attackSiegeIds.size() ? spot.attackSiegeIds[size_t(attacker)] : 0)
         + GetTechStrength(spot.buffs, attacker, GwarTechCategory::Attack);
-    const float percent = float(20 + Random::Below(30)) * (100 + attack) / (100 + GetDefence(spot));
+    constexpr int least = 20, more = 30, ofCall = 10;    // whom he has called, strike together
+    const bool isCalled = attacker == War().GetMyTeamIdx() && rally && rally->x == spot.x && rally->y == spot.y;
+    const int blow = least + Random::Below(more) + (isCalled ? ofCall : 0);
+    const float percent = float(blow) * (100 + attack) / (100 + GetDefence(spot));
     Attack(spot, attacker, spot.hps[size_t(attacker)].newHp - int64_t(float(GetLevelDef(spot).hp) * percent / 100),
         1 + Random::Below(5));
 }

@@ -30,6 +30,7 @@
 #include "View/GUI/BattleResult/BattleResultUiParam.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 #include "View/GUI/Raid/RaidResultMainUiParam.h"
+#include "View/GUI/Tooltip/TooltipManager.h"
 #include "View/Sound/SoundManager.h"
 
 // ---- From the last blow to the result ----
@@ -44,6 +45,7 @@ void BattleSceneManager::CloseWhatCoversHud()
     if (!GuiManager::Get().FindUi(UiId::BattleMainUi))
         return;
     GuiManager::Get().StackBackTo(UiId::BattleMainUi);
+    TooltipManager::CloseTooltip();
     if (const Ref<UiCtrl> pause =
             GuiManager::Get().FindUi(UiId::BattlePausePopupUi))    // others have decided the fight meanwhile
         pause->Close();
