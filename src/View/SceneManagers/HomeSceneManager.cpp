@@ -55,6 +55,8 @@ void HomeSceneManager::OnPress(Object*, bool pressed)
     if (IsAtLobby() && !GuiManager::Get().IsPopUpUiActivate() && pressed && !_isParking)
         _idleTime = 0;
     _isPress = pressed;
+    if (pressed)
+        _pressTime = -clocks.unscaledDelta;    // a slow frame before the touch makes no tap long
 }
 
 void HomeSceneManager::OnClick(Object*)
