@@ -149,11 +149,11 @@ namespace {
         }
 
         // Where nobody tells his number, or one that only that place knows.
-        void NoteByName(const char* place, const std::string& name, int lv)
+        void NoteByName(const char* place, const std::string& name, int lv, int power = 0)
         {
             const auto uid = uids.find(name);
             ASSERT_NE(uid, uids.end()) << name << " in " << place;
-            Note(place, uid->second, name, lv);
+            Note(place, uid->second, name, lv, power);
         }
 
         void AskInChat()
@@ -176,9 +176,9 @@ namespace {
             for (const auto& spot : IGuildwarManager::Get().gameStatus()->spotStats)
                 NetSend(NetGetGuildwarSpotStatus(spot->x, spot->y), [this](const auto& result) {
                     for (const auto& player : result.detailData->players) {
-                        NoteByName("a spot of the war", player.playerName, player.lv);
+                        NoteByName("a spot of the war", player.playerName, player.lv, player.battlePower);
                         NetSend(NetGetSpotEnemyInfo(player.uid), [this](const auto& reply) {
-                            NoteByName("the war's page of him", reply.player->name, reply.player->lv);
+                            NoteByName("the war's page of him", reply.player->name, reply.player->lv, GetPower(*reply.player));
                         });
                     }
                 });
