@@ -50,5 +50,8 @@ std::string priceText::GetInStore(const ShopProduct& product)
 std::string priceText::GetFor(const ShopProduct& product)
 {
     const std::string inStore = GetInStore(product);
-    return inStore.empty() ? GetWithUnit(product.price, product.price_us) : inStore;
+    if (!inStore.empty())
+        return inStore;
+    const bool isReduced = product.salePrice > 0 && product.salePrice < product.price;
+    return isReduced ? GetWithUnit(product.salePrice, product.salePrice_us) : GetWithUnit(product.price, product.price_us);
 }
