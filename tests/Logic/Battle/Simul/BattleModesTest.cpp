@@ -185,8 +185,8 @@ namespace {
         growth.lv = IntChange{.now = 1};
         battle.simul->ApplyGuildwarSpotHpChange(growth, true);
         EXPECT_EQ(keeper._lv0, 28);
-        EXPECT_EQ(keeper.maxHp, 300'000);
-        EXPECT_EQ(keeper.hp, 300'000);
+        EXPECT_EQ(keeper.maxHp, 450'000);
+        EXPECT_EQ(keeper.hp, 450'000);
         EXPECT_EQ(311, battle.ctx->guildwarCtx->spotId) << "the same kind of spot";
 
         // News that others have taken it fell the keeper.
@@ -207,7 +207,7 @@ namespace {
         ASSERT_TRUE(battle.PlayUntil([&] { return battle.FindBoss(); }));
         const Actor& keeper = *battle.FindBoss();
         EXPECT_EQ(keeper._lv0, 28);
-        EXPECT_EQ(keeper.maxHp, 300'000);
+        EXPECT_EQ(keeper.maxHp, 450'000);
         EXPECT_EQ(keeper.hp, 70'000);
         ASSERT_TRUE(battle.PlayUntil([&] { return battle.ctx->guildwarCtx->lastRecvHp < 70'000; }));
         EXPECT_EQ(battle.serverHp, keeper.hp + battle.ctx->guildwarCtx->tempAccumDmg);
