@@ -153,7 +153,7 @@ namespace {
         NetSend(NetBuyShopProduct(tradersPack, -1, 0, 1), [&](BuyShopProductResult& result) { bought = result; });
         EXPECT_EQ(Player().ruby, 10'000 - 500);
         EXPECT_EQ(Player().gold, 1'000'000 - 100'000);
-        ASSERT_EQ(bought.basicRewards.size(), 2u);
+        ASSERT_EQ(bought.basicRewards.size(), 3u);
         EXPECT_EQ(bought.basicRewards[0].type, int(RewardType::Material));
     }
 
