@@ -34,6 +34,12 @@ const std::string& ItemOptTypeS::GetTypeString(ItemOptType type)
     return captions[int(type)];
 }
 
+std::string ItemOptTypeS::GetNameAlone(ItemOptType type)
+{
+    const StatUnitType unit = ItemOptTypeUtil::GetUnit(type);
+    return GetTypeString(type) + (unit == Pertth || unit == Percent ? " %" : "");
+}
+
 StatUnitType ItemOptTypeUtil::GetUnit(ItemOptType type)
 {
     return size_t(type) < std::size(descriptions) ? descriptions[size_t(type)].unit : Point;

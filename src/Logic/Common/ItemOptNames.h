@@ -4,7 +4,8 @@
 // The stat options of gear, jewels and synergies as players read them.
 
 namespace ItemOptTypeS {
-    const std::string& GetTypeString(ItemOptType type);    // "Critical Chance"
+    const std::string& GetTypeString(ItemOptType type);    // "Attack", to stand beside a value, which has its own %
+    std::string GetNameAlone(ItemOptType type);            // "Attack %", where no value tells it from plain attack
 }
 
 namespace ItemOptTypeUtil {

@@ -499,7 +499,16 @@ float ItemOptUiUtil::ToFloat(ItemOptType type, int value)
 {
     return ItemOptTypeUtil::GetUnit(type) == StatUnitType::Pertth ? float(value) / 100 : float(value);
 }
-std::string ItemOptUiUtil::ToString(ItemOptType type, int value) { return I18N::Number(ToFloat(type, value)); }
+
+std::string ItemOptUiUtil::ToString(ItemOptType type, int value)
+{
+    const StatUnitType unit = ItemOptTypeUtil::GetUnit(type);
+    if (unit != StatUnitType::Pertth)
+        return I18N::Number(value) + (unit == StatUnitType::Percent ? "%" : "");
+    const int decimals = value % 100 == 0 ? 0 : value % 10 == 0 ? 1 : 2;
+    return I18N::Number(float(value) / 100, I18N::SignPrefixType::Normal, decimals) + "%";
+}
+
 std::string ItemOptUiUtil::Describe(ItemOptType type, int value)
 {
     const std::string text = ItemOptTypeUtil::MakeDescString(type, value);

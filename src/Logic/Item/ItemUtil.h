@@ -110,6 +110,6 @@ namespace ItemUtil {
 // Option values as players read them: ten-thousandths as percent.
 namespace ItemOptUiUtil {
     float ToFloat(ItemOptType type, int value);
-    std::string ToString(ItemOptType type, int value);
+    std::string ToString(ItemOptType type, int value);    // "120", "4.5%"
     std::string Describe(ItemOptType type, int value);    // in words; an option without any by its name and value
 }

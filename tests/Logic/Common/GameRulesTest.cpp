@@ -6,6 +6,7 @@
 #include "Logic/Common/ItemOptNames.h"
 #include "Logic/Common/NameTables.h"
 #include "Logic/Common/RewardNames.h"
+#include "Logic/Item/ItemUtil.h"
 #include "Ports/IItemManager.h"
 #include "Ports/IPlayerManager.h"
 #include "tests/Logic/OfflineGameTest.h"
@@ -65,6 +66,16 @@ namespace {
         EXPECT_EQ(ItemOptTypeUtil::MakeDescString(ItemOptType::Hp, 1200), Tr("생명력_{0}_증가", 1200));
         EXPECT_EQ(ItemOptTypeUtil::MakeDescString(ItemOptType::RedHole, 3), Tr("장비옵션_붉은색_보석_홈"));
         EXPECT_EQ(ItemOptTypeUtil::MakeDescString(ItemOptType::HPSteal, 300), "");
+    }
+
+    // Sums in ten-thousandths lose and gain digits; plain attack and attack in percent share a name.
+    TEST(Names, OfOptionsStandBesideValuesWithTheirUnit)
+    {
+        EXPECT_EQ(ItemOptUiUtil::ToString(ItemOptType::DodgeRate, 300), "3%");
+        EXPECT_EQ(ItemOptUiUtil::ToString(ItemOptType::DodgeRate, 450), "4.5%");
+        EXPECT_EQ(ItemOptUiUtil::ToString(ItemOptType::DodgeRate, -5), "-0.05%");
+        EXPECT_EQ(ItemOptUiUtil::ToString(ItemOptType::AtkPower, 1200), "1,200");
+        EXPECT_NE(ItemOptTypeS::GetNameAlone(ItemOptType::AtkPower), ItemOptTypeS::GetNameAlone(ItemOptType::AtkPer));
     }
 
     TEST(Names, OfPromotionsHaveTheFormThatWasAskedFor)

@@ -117,21 +117,22 @@ static bool IsSocket(ItemOptType type)
 std::string HeroInfoStatPageUi::MakeMoreStats(const CharacterDef& def, const ExternalStat& bonus) const
 {
     using enum ItemOptType;
-    const auto line = [&](ItemOptType type, float base, float extra) {
-        return MakeLine(
-            type, Format("{0:F2}", base + extra), extra != 0 ? Format(extra > 0 ? "(+{0:F2})" : "({0:F2})", extra) : "");
+    const auto line = [&](ItemOptType type, int base) {
+        const int extra = bonus[type];
+        return MakeLine(type, ItemOptUiUtil::ToString(type, base + extra),
+            extra != 0 ? Format(extra > 0 ? "(+{0})" : "({0})", ItemOptUiUtil::ToString(type, extra)) : "");
     };
     const std::pair<ItemOptType, int> rates[] = {
         {HitRate, def.hitRate}, {DodgeRate, def.dodgeRate}, {CriticalRate, def.criRate}, {CCResistance, def.ccResist}};
     std::string text;
     for (const auto& [type, base] : rates)
-        text += (text.empty() ? "" : "\\n") + line(type, float(base) / 100, float(bonus[type]) / 100);
+        text += (text.empty() ? "" : "\\n") + line(type, base);
     constexpr int firstOther = 7;
     for (int i = firstOther; i < int(NumOfTypes_); i++) {
         const ItemOptType type = ItemOptType(i);
         const bool isKnown = IsSocket(type) || std::ranges::count(rates, type, &std::pair<ItemOptType, int>::first);
         if (!isKnown && bonus[type] != 0)
-            text += "\\n" + line(type, 0, ItemOptUiUtil::ToFloat(type, bonus[type]));
+            text += "\\n" + line(type, 0);
     }
     return text;
 }

@@ -7,6 +7,7 @@
 #include "Logic/Common/ItemOptNames.h"
 #include "Logic/Hero/CharacterUtil.h"
 #include "Logic/Hero/PartyUtil.h"
+#include "Logic/Item/ItemUtil.h"
 #include "Ports/IItemManager.h"
 #include "View/GUI/Barrack/ShowOnce.h"
 #include "View/GUI/Controls/UISmartButton.h"
@@ -111,9 +112,7 @@ std::vector<HeroPortraitPanelUi::Change> HeroPortraitPanelUi::TakeChanges(int po
         const std::string& name = ItemOptTypeS::GetTypeString(type);
         if (delta == 0 || name.empty())
             continue;
-        const bool isRate = ItemOptTypeUtil::GetUnit(type) == StatUnitType::Pertth;
-        const std::string value = isRate ? Format("{0:F2}", float(delta) / 100) : std::to_string(delta);
-        changes.push_back({Format("{0} : {1}", name, value), delta > 0});
+        changes.push_back({Format("{0} : {1}", name, ItemOptUiUtil::ToString(type, delta)), delta > 0});
     }
     if (power != savedTotalPower)
         changes.push_back({Format("{0} : {1}", Tr("전투력"), power - savedTotalPower), power > savedTotalPower});

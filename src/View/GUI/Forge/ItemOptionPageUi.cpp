@@ -46,7 +46,7 @@ void ItemOptionPageUi::ShowItem()
         _slots[i].Show(sockets[i]);
     std::string candidates;
     for (int type : def.subOptTypeCands)
-        candidates += (candidates.empty() ? "" : ", ") + ItemOptTypeS::GetTypeString(ItemOptType(type));
+        candidates += (candidates.empty() ? "" : ", ") + ItemOptTypeS::GetNameAlone(ItemOptType(type));
     _optChangeListLb->SetText(candidates);
     ShowPrice();
 }

@@ -206,7 +206,7 @@ void RewardInfoPopUpUiCtrl::ShowGear(const ItemDef& item)
     Have().Show(I18N::Number(std::ranges::count(owned, item.id, &Item::itemId)));
     Level().Show(GetStringRarity2Grade(item.rarity));
     Class().Show(BattleTypeS::GetTypeString(item.battleMask));
-    const std::string option = item.mainOptType == ItemOptType::None ? "" : ItemOptTypeS::GetTypeString(item.mainOptType);
+    const std::string option = item.mainOptType == ItemOptType::None ? "" : ItemOptTypeS::GetNameAlone(item.mainOptType);
     Option().Show(option.empty() ? "-" : option);
     const GearItemDef* gear = item.type == ItemType::Gear ? GearItemDB::Get().FindDef(item.id) : nullptr;
     if (gear && gear->GetSkillAttrib().id >= 1)
