@@ -72,8 +72,8 @@ void ItemCombinePageUi::ShowItem()
         results, [](ExclusiveGearEntryUi& row, const GearItemDef* result) { row.UpdateWith(*result); },
         [this, results](ExclusiveGearEntryUi&, int index) { Open(ItemPopupUiParam{.itemDef = results[size_t(index)]}); });
 
-    const std::string obstacle = !gear         ? Tr("메인재료_없음")
-        : !_subItem                            ? Tr("서브재료_없음")
+    const std::string obstacle = !gear ? Tr("메인재료_없음")
+        : !_subItem ? Tr(isThereOne(CombineItemSlotType::Sub) ? "합성_두번째_선택" : "합성_두번째_없음")
         : _baseItem->lv < gear->evoleRequireLv ? Tr("메인재료가_최대_강화도가_아님")
                                                : "";
     _goldLb->SetText(I18N::Number(gear && _subItem ? gear->combineGold : 0));
