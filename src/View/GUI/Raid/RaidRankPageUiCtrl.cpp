@@ -11,10 +11,10 @@
 COMPONENT(RaidRankPageUiCtrl)
 COMPONENT(RaidRankEntryUi)
 
-// In millions, unless that leaves too little to tell two scores apart.
+// In millions, unless that leaves nothing to see.
 static std::string FormatScore(int64_t score)
 {
-    constexpr int64_t leastInMillions = 100'000;
+    constexpr int64_t leastInMillions = 10'000;
     return Tr("점", score < leastInMillions ? I18N::Number(score) : I18N::NumberWithKMBT(I18N::NumberType::M, score));
 }
 
