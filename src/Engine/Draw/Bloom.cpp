@@ -66,8 +66,8 @@ void Bloom::Draw(const TextureRef& picture, Canvas& canvas, const Rect& part) co
     glScissor(int(part.x), int(part.y), int(part.width), int(part.height));
     glViewport(0, 0, picture->GetWidth(), picture->GetHeight());
     add->SetColor(tintId, {strength, strength, strength, 1});
-    glBlendFunc(GL_ONE,
-        GL_ONE_MINUS_SRC_COLOR);    // the less room there is up to white, the less is added: a bright floor stays readable
+    // The less room there is up to white, the less is added: a bright floor stays readable.
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_COLOR);
     Fill(add, light);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
 }
