@@ -114,7 +114,7 @@ namespace {
             above = GetPower(player);
         }
         std::set<std::string> names;
-        for (int place = 0; place < OfflineOpponents::people; place++)
+        for (int place = 0; place <= OfflineOpponents::people; place++)
             EXPECT_TRUE(names.insert(OfflineOpponents::GetName(OfflineOpponents::FindAt(place))).second) << place;
     }
 
@@ -129,7 +129,7 @@ namespace {
 
         Acquaintances()
         {
-            for (int place = 0; place < OfflineOpponents::people; place++)
+            for (int place = 0; place <= OfflineOpponents::people; place++)
                 uids.emplace(OfflineOpponents::GetName(OfflineOpponents::FindAt(place)), OfflineOpponents::FindAt(place));
         }
 
