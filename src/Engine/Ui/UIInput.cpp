@@ -108,17 +108,15 @@ void UIInput::Submit()
 
 // Keys
 
-// Input methods hand over a syllable when something has ended it. By then it may count already.
-static constexpr double timeToHandOver = 0.5;
+// Input methods hand over a syllable when something has ended it. By then it may count already: a touch outside the field ends it,
+// and it comes when a field is selected again, before anything else is composed.
 static std::string handedOverLater;
-static double composingEnd = 0;
 
 void UIInput::EndComposing()
 {
     if (_composing.empty())
         return;
     handedOverLater = std::exchange(_composing, {});
-    composingEnd = clocks.unscaled;
     Insert(std::string(handedOverLater));    // a handler may end another
 }
 
@@ -127,8 +125,7 @@ void UIInput::TakeText(std::string_view typed, std::string_view composing)
     const bool isSign = typed.size() == 1;    // a blank comes before the syllable that it ends
     if (isSign && IsHangul(_composing))
         EndComposing();
-    const bool isKnown = !typed.empty() && typed == handedOverLater && _composing.empty()
-        && std::abs(clocks.unscaled - composingEnd) < timeToHandOver;
+    const bool isKnown = !typed.empty() && typed == handedOverLater && _composing.empty();
     if (isKnown || !composing.empty())
         handedOverLater.clear();
     if (isKnown)

@@ -1,6 +1,6 @@
 #include "Engine/Window/X11Keys.h"
 
-#include <SDL_keycode.h>
+#include <SDL_keyboard.h>
 #include <SDL_syswm.h>
 #include <X11/XKBlib.h>
 #include <X11/Xutil.h>
@@ -50,6 +50,13 @@ static x11keys::Key Read(XKeyEvent& event)
     return {code != std::end(codes) ? code->second : 0, isSign ? std::string(1, letters[0]) : ""};
 }
 
+// The library forgets a Ctrl key that IBus gives back, and Ctrl+C would write a letter.
+static void KeepControl(const XKeyEvent& event)
+{
+    const int others = SDL_GetModState() & ~KMOD_CTRL;
+    SDL_SetModState(SDL_Keymod(event.state & ControlMask ? others | KMOD_LCTRL : others));
+}
+
 std::optional<x11keys::Key> x11keys::LetGo()
 {
     while (own && XPending(own)) {
@@ -57,6 +64,7 @@ std::optional<x11keys::Key> x11keys::LetGo()
         XNextEvent(own, &event);
         if (event.type != KeyPress && event.type != KeyRelease)
             continue;    // the keyboard's layout has changed
+        KeepControl(event.xkey);
         event.xkey.display = librarys;
         XPutBackEvent(librarys, &event);
         return event.type == KeyPress ? Read(event.xkey) : Key{};

@@ -110,6 +110,7 @@ TEST_F(ControlsTest, ASyllableStandsBeforeWhatEndsIt)
         {"Shift", [] { UICamera::Key("Left Shift"); }, "안녕"},
         {"another place", [] { Click(500, 0); }, "안녕"},
         {"another place and back", [] { Click(500, 0), Click(0, 0); }, "안녕"},
+        {"another place, and back later", [this] { Click(500, 0), Frame(1), Click(0, 0); }, "안녕"},
     };
     for (const auto& [name, end, expected] : ends) {
         input.SetValue("");
