@@ -13,6 +13,7 @@
 #include "Protocol/GuildHeroCommands.h"
 #include "View/Util/ChatTexts.h"
 #include "View/Util/GameViewUtil.h"
+#include "View/Util/WrittenText.h"
 
 COMPONENT(GuildLobbyPanelUi)
 
@@ -23,7 +24,7 @@ void GuildLobbyPanelUi::OnInit()
 
 void GuildLobbyPanelUi::OnEnableUI()
 {
-    noitice->SetText(UiUtil::GetWrittenText(IGuildManager::Get().status().notice));
+    GameViewUtil::ShowWritten(*noitice, UiUtil::GetWrittenText(IGuildManager::Get().status().notice));
     UpdateRedMark();
 }
 

@@ -7,6 +7,7 @@
 #include "Ports/ICharacterManager.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IItemManager.h"
+#include "Protocol/GuildCommands.h"
 #include "Protocol/GuildDailyCommands.h"
 #include "Protocol/GuildHeroCommands.h"
 #include "View/GUI/Guild/GuildConstructionPanelUi.h"
@@ -65,6 +66,24 @@ namespace {
             return main->GetObject().FindDown<Screen>(true);
         }
     };
+}
+
+// Neither a laugh nor a line of stars has blanks.
+TEST_F(GuildScreens, ANoticeWithoutBlanksCanBeRead)
+{
+    for (const std::string letter : {"ㅋ", "W", "★"}) {
+        std::string notice;
+        for (int i = 0; i < 100; i++)
+            notice += letter;
+        NetSend(NetGuildChangeNotice(notice));
+        for (const UiId screen : {UiId::GuildMainUi, UiId::GuildLobbyUi}) {
+            int size = 0;
+            for (const Ref<UILabel>& label : gui->LoadMainUi(screen)->GetObject().FindAllDown<UILabel>())
+                if (label->GetText().starts_with(letter + letter))
+                    size = label->GetFinalFontSize();
+            EXPECT_GE(size, 14) << letter << " " << EnumName(screen);
+        }
+    }
 }
 
 TEST_F(GuildScreens, OnlyOpenGuildsTakeAPlayerAtOnce)
