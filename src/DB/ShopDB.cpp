@@ -41,7 +41,7 @@ const ShopDef& ShopDB::FindPayStockFromFreeStock(int stockId)
     if (!IsFree(product))
         return product;
     const StockItemDef& wanted = StockItemDB::Get().GetDef(product.rewards().at(0).sheetId);
-    for (const ShopDef* other : GetAllShopDefsForProductType(product.type))
+    for (const ShopDef* other : GetAllDefs())
         if (!IsFree(*other))
             if (const StockItemDef* stock = FindStock(*other))
                 if (stock->useType == wanted.useType && stock->useParam == wanted.useParam)

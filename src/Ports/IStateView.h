@@ -1,8 +1,9 @@
 #pragma once
-#include "Engine/Base/Numbers.h"
 #include "Framework/Math/BitFlags.h"
 #include "Framework/Port.h"
 
+#include <charconv>
+#include <cstdint>
 #include <string>
 
 // Labels for developers: any part of the game writes on one by its name. Where no such label stands, nothing happens.
@@ -21,8 +22,11 @@ public:
 private:
     void Change(std::string_view name, int pos, bool isOn)
     {
-        auto flags = uint64_t(ParseInt(Get(name)).value_or(0));
+        const std::string text = Get(name);
+        uint64_t flags = 0;
+        if (std::from_chars(text.data(), text.data() + text.size(), flags).ptr != text.data() + text.size())
+            flags = 0;
         isOn ? LongBitFlags::SetFlagIndex(flags, pos) : LongBitFlags::ClearFlagIndex(flags, pos);
-        Set(name, std::to_string(int64_t(flags)));
+        Set(name, std::to_string(flags));
     }
 };

@@ -43,6 +43,9 @@ namespace {
         EXPECT_EQ(label.GetText(), "7");
         IStateView::Get().ClearFlag("battle", 0);
         EXPECT_EQ(label.GetText(), "6");
+        IStateView::Get().SetFlag("battle", 63);
+        IStateView::Get().ClearFlag("battle", 1);
+        EXPECT_EQ(label.GetText(), "9223372036854775812");
         IStateView::Get().SetFlag("nobody reads it", 3);
         EXPECT_EQ(IStateView::Get().Get("nobody reads it"), "");
     }

@@ -31,7 +31,7 @@ void HeroWideListEntryUi::SetEntry(const CharacterDef& def, int lv, int grade)
     constexpr int maxRarity = 5;
     const Color grey{0.5f, 0.5f, 0.5f, 1};
     charDef = &def;
-    thumb->UpdateWith(&def, {.lv = hero ? lv : -1, .grade = grade, .enabled = bool(hero)});
+    thumb->UpdateWith(&def, {.lv = lv, .grade = grade, .enabled = bool(hero)});
     thumb->EnableTouch(false);
     _name->SetText(hero ? UiUtil::GetHeroNameWithGrade(*hero) : def.Name());
     _name->SetColor(hero ? HeroThumbUi::GetPromoteCharNameColor(grade) : grey);
