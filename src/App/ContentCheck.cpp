@@ -2,15 +2,30 @@
 
 #include "App/Connections.h"
 #include "DB/AchievementDB.h"
+#include "DB/ChapterDB.h"
 #include "DB/CharacterDB.h"
+#include "DB/CharacterImageDB.h"
+#include "DB/CostumeItemDB.h"
 #include "DB/DailyMissionDB.h"
+#include "DB/GearItemDB.h"
 #include "DB/GuardianDB.h"
+#include "DB/GuideListDB.h"
+#include "DB/GuildwarSpotDB.h"
+#include "DB/GwarTechDB.h"
 #include "DB/I18N.h"
+#include "DB/JewelItemDB.h"
+#include "DB/LoadingScreenDB.h"
+#include "DB/LocalizeDB.h"
+#include "DB/MaterialItemDB.h"
 #include "DB/NpcDB.h"
+#include "DB/PackageDB.h"
+#include "DB/RowPlace.h"
 #include "DB/SfxDB.h"
 #include "DB/SkillDB.h"
+#include "DB/SoulstoneDB.h"
 #include "DB/SoundDB.h"
 #include "DB/StageDB.h"
+#include "DB/StockItemDB.h"
 #include "DB/TutorialTaskDB.h"
 #include "Engine/Data/Assets.h"
 #include "Engine/Data/ContentJson.h"
@@ -116,13 +131,49 @@ static void ReadSkill(const std::string& path)
             SfxManager::LoadTemplate(entry.sfx);    // which says what is missing
 }
 
+static void ComplainOfRow(const std::string& complaint) { Complain(WithPlaceOfRow(complaint)); }
+
 // The files and pictures that a column of a table names.
 template<class Database, class Record>
-static void CheckColumn(std::string Record::*column, const std::string& folder, bool (*exists)(std::string_view path))
+static void CheckColumn(std::string Record::*column, std::string_view folder, bool (*exists)(std::string_view path))
+{
+    for (const auto* def : Database::Inst().GetAllDefs()) {
+        const std::string& name = def->*column;
+        if (const std::string path = std::string(folder) + name; !name.empty() && !exists(path))
+            for (const Field& field : ClassOf<std::remove_cvref_t<decltype(*def)>>().fields)
+                if (field.In(def) == &name)
+                    ComplainOfRow(Format("{0} {1}: {2}: there is no {3}", TypeName<Database>(), def->id, field.name, path));
+    }
+}
+
+// Texts that are found by the number of their row, so that no search for keys would miss one.
+template<class Database, class LocalDB> static void CheckTexts(std::initializer_list<std::string_view> keys)
 {
     for (const auto* def : Database::Inst().GetAllDefs())
-        if (const std::string& name = def->*column; !name.empty() && !exists(folder + name))
-            Complain(Format("{0} {1}: there is no {2}{3}", TypeName<Database>(), def->id, folder, name));
+        for (const std::string_view key : keys)
+            if (I18N::Translate<LocalDB>(Format(key, def->id), I18N::TranslationOption::ReturnEmptyIfNoVaue).empty())
+                ComplainOfRow(
+                    Format("{0} {1}: {2} has no {3}", TypeName<Database>(), def->id, TypeName<LocalDB>(), Format(key, def->id)));
+}
+
+static void CheckTexts()
+{
+    CheckTexts<SkillDB, SkillLocalDB>({"SKILL_NAME_{0}", "SKILL_DESC_{0}"});
+    CheckTexts<GwarTechDB, SkillLocalDB>({"TECH_NAME_{0}", "TECH_DESC_{0}"});
+    CheckTexts<GuildwarSpotDB, SkillLocalDB>({"SPOT_NAME_{0}", "SPOT_DESC_{0}"});
+    CheckTexts<StageDB, StageLocalDB>({"스테이지_이름_{0}", "스테이지_목표_{0}", "스테이지_설명_{0}"});
+    CheckTexts<ChapterDB, StageLocalDB>({"챕터_이름_{0}", "챕터_설명_{0}"});
+    CheckTexts<GearItemDB, EquipItemLocalDB>({"장비아이템_이름_{0}", "장비아이템_설명_{0}"});
+    CheckTexts<JewelItemDB, EquipItemLocalDB>({"보석아이템_이름_{0}", "보석아이템_설명_{0}"});
+    CheckTexts<CostumeItemDB, EquipItemLocalDB>({"코스튬_이름_{0}"});
+    CheckTexts<MaterialItemDB, MaterialItemLocalDB>({"재료아이템_이름_{0}", "재료아이템_설명_{0}"});
+    CheckTexts<StockItemDB, MaterialItemLocalDB>({"소모아이템_이름_{0}", "소모아이템_설명_{0}"});
+    CheckTexts<SoulstoneDB, MaterialItemLocalDB>({"용병조각_이름_{0}", "용병조각_설명_{0}"});
+    CheckTexts<DailyMissionDB, QuestLocalDB>({"일일미션_이름_{0}", "일일미션_설명_{0}"});
+    CheckTexts<GuideListDB, GuideLocalDB>({"성장_가이드_이름_{0}", "성장_가이드_설명_{0}"});
+    CheckTexts<LoadingScreenDB, GuideLocalDB>({"로딩화면_제목_{0}", "로딩화면_설명_{0}"});
+    CheckTexts<CharacterImageDB, CharNameLocalDB>({"CHAR_DESC_{0}"});    // which has one row for each hero
+    CheckTexts<CharacterImageDB, CharStoryLocalDB>({"{0}"});
 }
 
 static bool HasSprite(std::string_view name) { return atlases::Load("Common")->Find(name); }
@@ -136,16 +187,26 @@ static void CheckTables()
     CheckColumn<CharacterDB>(&CharacterDef::portrait, "Models/Character/", assets::Exists);    // which is painted
     CheckColumn<NpcDB>(&CharacterDef::model, "Models/Character/", assets::Exists);
     CheckColumn<GuardianDB>(&CharacterDef::model, "Models/Character/", assets::Exists);
+    CheckColumn<CharacterImageDB>(&CharacterImageDef::imageName, "Models/DialogNPC/", assets::Exists);
+    CheckColumn<SkillDB>(&SkillDef::skillVisualName, "Models/Character/", assets::Exists);
     CheckColumn<SkillDB>(&SkillDef::icon, "Images/", textures::Exists);
-    CheckColumn<DailyMissionDB>(&DailyMissionDef::icon, "Images/Icon/Achievement/", textures::Exists);
-    CheckColumn<AchievementDB>(&AchievementDef::icon, "Images/Icon/Achievement/", textures::Exists);
+    CheckColumn<SoulstoneDB>(&SoulstoneDef::icon, "Models/Character/", assets::Exists);    // who is painted on it
+    CheckColumn<GearItemDB>(&GearItemDef::icon, "Images/Icon/Item/", textures::Exists);
+    CheckColumn<JewelItemDB>(&JewelItemDef::icon, "Images/Icon/Item/", textures::Exists);
+    CheckColumn<CostumeItemDB>(&CostumeItemDef::icon, "Images/Icon/Item/", textures::Exists);
+    CheckColumn<MaterialItemDB>(&MaterialItemDef::icon, "Images/Icon/Item/", textures::Exists);
+    CheckColumn<StockItemDB>(&StockItemDef::icon, "Images/Icon/Item/", textures::Exists);
+    CheckColumn<PackageDB>(&PackageDef::icon, "Images/Icon/Item/", textures::Exists);
+    CheckColumn<GwarTechDB>(&GwarTechDef::icon, "", HasSprite);
+    CheckColumn<DailyMissionDB>(&DailyMissionDef::icon, "", HasSprite);
+    CheckColumn<AchievementDB>(&AchievementDef::icon, "", HasSprite);
     CheckColumn<StageDB>(&StageDef::stageIcon, "", HasSprite);
     CheckColumn<StageDB>(&StageDef::scene, "", HasScene);
     CheckColumn<TutorialTaskDB>(&TutorialTaskDef::prefabName, "Tutorial/", assets::Exists);
     for (const SkillDef* skill : SkillDB::Get().GetAllDefs())
         if (skill->precastDT > 0 && !skill->skillVisualName.empty()
             && !SkillDB::Get().GetSkillVisualDef(*skill).HasFlowFlag(int(CastFlowType::PC) & ~int(CastFlowType::C)))
-            Complain(
+            ComplainOfRow(
                 Format("SkillDB {0}: has precastDT, but the castFlow of {1} doesn't prepare", skill->id, skill->skillVisualName));
 }
 
@@ -163,7 +224,7 @@ static void CheckMaps()
                 }
     for (const StageDef* stage : StageDB::Get().GetAllDefs())
         if (StageUtil::IsMainStoryDungeon(stage->type) && std::ranges::find(onMaps, stage->id) == onMaps.end())
-            Complain(Format("StageDB {0}: no map in GUI/World has a place for it", stage->id));
+            ComplainOfRow(Format("StageDB {0}: no map in GUI/World has a place for it", stage->id));
 }
 
 static void ReadAnimator(const std::string& path)
@@ -236,7 +297,8 @@ std::vector<std::string> CheckContent()
     std::string path;
     const auto listener = LogService::onLine.Add([&](std::string_view text, std::string_view, LogType type) {
         if (type == LogType::Error || type == LogType::Exception)
-            mistakes.push_back((text.find(".json:") == text.npos ? path + ": " : "") + std::string(text));
+            mistakes.push_back(
+                (text.find(".json:") == text.npos && text.find(".tsv:") == text.npos ? path + ": " : "") + std::string(text));
     });
     for (const std::string& next : assets::List("")) {
         path = next;
@@ -245,8 +307,9 @@ std::vector<std::string> CheckContent()
         if (folder != std::end(folders))
             folder->read(path);
     }
-    path = "tables";
+    path = "content/tables";
     CheckTables();
+    CheckTexts();
     CheckMaps();
     LogService::onLine.Remove(listener);
     return mistakes;

@@ -1,28 +1,18 @@
 #include "DB/AchievementDB.h"
-#include "DB/ChapterDB.h"
 #include "DB/CharacterDB.h"
-#include "DB/CostumeItemDB.h"
 #include "DB/DailyMissionDB.h"
 #include "DB/GearItemDB.h"
 #include "DB/GuardianDB.h"
 #include "DB/GuideListDB.h"
-#include "DB/GuildwarSpotDB.h"
-#include "DB/GwarTechDB.h"
 #include "DB/I18N.h"
 #include "DB/InitialHeroDB.h"
 #include "DB/ItemDB.h"
-#include "DB/JewelItemDB.h"
-#include "DB/LoadingScreenDB.h"
-#include "DB/LocalizeDB.h"
-#include "DB/MaterialItemDB.h"
 #include "DB/NpcDB.h"
 #include "DB/RewardGroupDB.h"
+#include "DB/RowPlace.h"
 #include "DB/ShopDB.h"
 #include "DB/ShortcutDB.h"
 #include "DB/SkillDB.h"
-#include "DB/SoulstoneDB.h"
-#include "DB/StageDB.h"
-#include "DB/StockItemDB.h"
 #include "Engine/Data/Assets.h"
 #include "Logic/Battle/SkillVisualDef.h"
 #include "tests/DB/TableFiles.h"
@@ -108,32 +98,10 @@ namespace {
                 "ShopDB 2: costs 10 gold and sells for 11", "ShopDB 3: costs money, but lacks codeGO or codeAP"}));
     }
 
-    template<class DB, class LocalDB> void ExpectTexts(std::initializer_list<std::string_view> keys)
+    TEST(Content, AComplaintNamesTheFileAndLineOfItsRow)
     {
-        for (const auto* row : DB::Inst().GetAllDefs())
-            for (std::string_view key : keys)
-                EXPECT_NE(I18N::Translate<LocalDB>(Format(key, row->id), I18N::TranslationOption::ReturnEmptyIfNoVaue), "")
-                    << "content/texts lacks " << Format(key, row->id);
-    }
-
-    // These texts are found by the numbers of the rows, so that no search for keys would miss one.
-    TEST(Content, RowsThatPlayersSeeHaveTheirTexts)
-    {
-        I18N::ChangeLanguage(LangType::KOR);
-        ExpectTexts<SkillDB, SkillLocalDB>({"SKILL_NAME_{0}", "SKILL_DESC_{0}"});
-        ExpectTexts<GwarTechDB, SkillLocalDB>({"TECH_NAME_{0}", "TECH_DESC_{0}"});
-        ExpectTexts<GuildwarSpotDB, SkillLocalDB>({"SPOT_NAME_{0}", "SPOT_DESC_{0}"});
-        ExpectTexts<StageDB, StageLocalDB>({"스테이지_이름_{0}", "스테이지_목표_{0}", "스테이지_설명_{0}"});
-        ExpectTexts<ChapterDB, StageLocalDB>({"챕터_이름_{0}", "챕터_설명_{0}"});
-        ExpectTexts<GearItemDB, EquipItemLocalDB>({"장비아이템_이름_{0}", "장비아이템_설명_{0}"});
-        ExpectTexts<JewelItemDB, EquipItemLocalDB>({"보석아이템_이름_{0}", "보석아이템_설명_{0}"});
-        ExpectTexts<CostumeItemDB, EquipItemLocalDB>({"코스튬_이름_{0}"});
-        ExpectTexts<MaterialItemDB, MaterialItemLocalDB>({"재료아이템_이름_{0}", "재료아이템_설명_{0}"});
-        ExpectTexts<StockItemDB, MaterialItemLocalDB>({"소모아이템_이름_{0}", "소모아이템_설명_{0}"});
-        ExpectTexts<SoulstoneDB, MaterialItemLocalDB>({"용병조각_이름_{0}", "용병조각_설명_{0}"});
-        ExpectTexts<DailyMissionDB, QuestLocalDB>({"일일미션_이름_{0}", "일일미션_설명_{0}"});
-        ExpectTexts<GuideListDB, GuideLocalDB>({"성장_가이드_이름_{0}", "성장_가이드_설명_{0}"});
-        ExpectTexts<LoadingScreenDB, GuideLocalDB>({"로딩화면_제목_{0}", "로딩화면_설명_{0}"});
+        EXPECT_EQ(WithPlaceOfRow("AchievementDB 100100: no"), "content/tables/AchievementDB.tsv:2: AchievementDB 100100: no");
+        EXPECT_EQ(WithPlaceOfRow("AchievementDB 1: no"), "AchievementDB 1: no");
     }
 
     TEST(Content, GuardiansAreDescribed)

@@ -1,5 +1,7 @@
 #include "DB/CharLevelDB.h"
+#include "DB/CharSynergyDB.h"
 #include "DB/CharacterDB.h"
+#include "DB/CharacterImageDB.h"
 #include "DB/ItemDB.h"
 #include "DB/MiscDB.h"
 #include "DB/PackageDB.h"
@@ -10,6 +12,7 @@
 #include "DB/SpecialLobbyDB.h"
 #include "DB/StageDB.h"
 #include "DB/UpgradeDB.h"
+#include "DB/UpgradeStatDB.h"
 #include "DB/WeeklyLobbyDB.h"
 #include "Engine/Base/Value.h"
 #include "Framework/Text/Format.h"
@@ -116,6 +119,13 @@ namespace {
                 continue;
             if (SoulstoneDB::Get().FindDefIdByCharId(hero->id) < 0)
                 mistakes.push_back(Format("CharacterDB {0}: no row of SoulstoneDB has this baseCharId", hero->id));
+            else if (const int soulstone = SoulstoneDB::Get().FindDefIdByCharId(hero->id);
+                     !CharSynergyDB::Get().FindDef(soulstone))
+                mistakes.push_back(Format("CharacterDB {0}: CharSynergyDB has no row {1}", hero->id, soulstone));
+            if (!UpgradeStatDB::Get().FindDef(hero->id / 10))
+                mistakes.push_back(Format("CharacterDB {0}: UpgradeStatDB has no row {1}", hero->id, hero->id / 10));
+            if (!CharacterImageDB::Get().FindDef(hero->id))
+                mistakes.push_back(Format("CharacterDB {0}: CharacterImageDB has no row {0}", hero->id));
             for (int grade = 1; grade <= MiscDB::Get().maxCharGrade(); grade++)
                 if (const int id = UpgradeDB::GetId(*hero, grade); !UpgradeDB::Get().FindDef(id)) {
                     mistakes.push_back(Format("CharacterDB {0}: can't be promoted, UpgradeDB has no row {1}", hero->id, id));

@@ -1,5 +1,6 @@
 #include "DB/I18N.h"
 #include "DB/LocalizeDB.h"
+#include "DB/RowPlace.h"
 #include "DB/StageDB.h"
 #include "Engine/Base/Numbers.h"
 #include "Engine/Data/Files.h"
@@ -233,7 +234,7 @@ namespace {
         std::string mistakes;
         for (const auto& find : {FindDeadReferences, FindBadBargains, FindEmptyPromises, FindDeadEnds})
             for (const std::string& mistake : find())
-                mistakes += mistake + "\n";
+                mistakes += WithPlaceOfRow(mistake) + "\n";
         if (!mistakes.empty())
             throw std::runtime_error(mistakes);
     }
