@@ -95,11 +95,7 @@ void ChatMainUi::OnClose()
         _guildChat->SetActive(true);
         state.PauseChatCounting(ChatTabType::Guild);
     }
-    GeneralOption& option = GeneralOption::Get();
-    if (option.lastChatTabIdx != tabCtrl->GetCurrIdx()) {
-        option.lastChatTabIdx = tabCtrl->GetCurrIdx();
-        option.Save();
-    }
+    GeneralOption::Get().Save();
 }
 
 // ---- Tabs ----
@@ -130,6 +126,7 @@ static void CountOthers(ChatTabType type, bool isShown)
 
 void ChatMainUi::ShowTab(int tab)
 {
+    GeneralOption::Get().lastChatTabIdx = tab;    // where the window opens the next time
     CountOthers(ChatTabType::Guild, tab == GuildTab);
     CountOthers(ChatTabType::Whisper, tab == WhisperTab);
     _inputObj->SetActive(tab != SystemTab && tab != BlockListTab);

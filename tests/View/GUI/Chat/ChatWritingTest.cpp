@@ -5,6 +5,7 @@
 #include "Logic/Option/DeviceConfig.h"
 #include "Net/NetProtocolJson.h"
 #include "Protocol/ChatCommands.h"
+#include "View/GUI/Chat/ChatMainUi.h"
 #include "tests/View/GUI/Base/OfflineScreens.h"
 
 namespace {
@@ -30,6 +31,18 @@ namespace {
         };
         EXPECT_EQ("@Kya see you at nine", send([&] { EXPECT_EQ("@Kya ", input.GetValue()); }));
         EXPECT_EQ("@Kay see", send([&] { input.SetValue("@Kay see"); }));
+    }
+
+    TEST_F(ChatWritingTest, TheWindowOpensWhereItWasClosed)
+    {
+        const auto findTabs = [&] { return gui->FindUi(UiId::ChatMainUi)->GetObject().FindDown<TabCtrl>(true); };
+        ChatMainUi::Whisper("Kay");
+        const int tab = findTabs()->GetCurrIdx();
+        ASSERT_GT(tab, 0);
+        ChatMainUi::ShowChatUi(false);
+        Wait();
+        ChatMainUi::ShowChatUi(true);
+        EXPECT_EQ(findTabs()->GetCurrIdx(), tab);
     }
 
     // The window empties its lists before it shows the answer.
