@@ -157,6 +157,8 @@ void NetGuildChangeJob::DoRequestOffline()
     const std::shared_ptr<GuildMember> member = FindMember(param.uid);
     if (!member)
         Refuse(ErrorCode::NotGuildMember);
+    if (member->job == param.job)
+        Refuse(ErrorCode::InvalidID);
     member->job = param.job;
     if (param.job != GuildJobType::LEADER)
         return;

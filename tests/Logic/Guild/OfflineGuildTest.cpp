@@ -112,6 +112,8 @@ TEST_F(OfflineGuilds, AGuildAnswersARequestTheNextDay)
 TEST_F(OfflineGuilds, WhoHandsTheCrownOverIsNoKingAnyMore)
 {
     const auto heir = Guild().members().at(3);
+    EXPECT_EQ(Send(NetGuildChangeJob(heir->uid, heir->name, GuildJobType::ELDER)), 0);
+    EXPECT_EQ(Send(NetGuildChangeJob(heir->uid, heir->name, GuildJobType::ELDER)), ErrorCode::InvalidID) << "he is one";
     EXPECT_EQ(Send(NetGuildChangeJob(heir->uid, heir->name, GuildJobType::LEADER)), 0);
     EXPECT_EQ(Guild().leader()->uid, heir->uid);
     EXPECT_EQ(Guild().self()->job, GuildJobType::NORMAL);
@@ -232,6 +234,6 @@ TEST_F(OfflineGuilds, HelpInTrainingCountsBothWays)
 
 TEST_F(OfflineGuilds, FriendsAreFoundInSmallLetters)
 {
-    for (const std::string& name : {"Lin", "lin"})
+    for (const char* name : {"Lin", "lin"})
         NetSend(NetFindFriend(name, 0), [&](const FindFriendResult& result) { EXPECT_GT(result.friends.size(), 3u) << name; });
 }

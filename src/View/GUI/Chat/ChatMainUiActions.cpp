@@ -4,6 +4,7 @@
 #include "Entity/Guild.h"
 #include "Entity/PlayerStatus.h"
 #include "Framework/Text/PlayerText.h"
+#include "Logic/LogicEvents.h"
 #include "Net/NetLog.h"
 #include "Ports/IChatManager.h"
 #include "Ports/IGuildManager.h"
@@ -108,6 +109,15 @@ namespace {
             result == 0 ? std::move(then) : nullptr);
     }
 
+    // The members' list may stand behind the chat.
+    void KeepJob(int64_t uid, int job)
+    {
+        const auto members = IGuildManager::Get().members();
+        if (const auto member = std::ranges::find(members, uid, &GuildMember::uid); member != members.end())
+            (*member)->job = job;
+        LogicEvents::onGuildModified();
+    }
+
     void ChangeJob(const GuildAction& action, std::string_view actionId, int job, const ArenaUserData& user)
     {
         const std::string& name = user.playerName;
@@ -115,7 +125,11 @@ namespace {
             return;
         NetSend(
             NetGuildChangeJob(user.uid, name, job),
-            [action, name](const DefaultResult& result) { TellResult(action, name, result.result); },
+            [action, name, uid = user.uid, job](const DefaultResult& result) {
+                if (result.result == 0)
+                    KeepJob(uid, job);
+                TellResult(action, name, result.result);
+            },
             [actionId, name](const NetError& error) { return NetGuildChangeJob::DefaultErrorProcess(error, actionId, name); });
     }
 

@@ -3,6 +3,7 @@
 #include "DB/I18N.h"
 #include "DB/TutorialTaskDB.h"
 #include "Entity/Guild.h"
+#include "Logic/LogicEvents.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IHomeEventBroker.h"
 #include "View/GUI/Base/GuiManager.h"
@@ -45,6 +46,19 @@ void GuildMainUi2::OnInit()
     mainTabCtrl->Show(0);
 }
 
+static constexpr int settings = 4;
+static bool IsLeader() { return IGuildManager::Get().self()->job == GuildJobType::LEADER; }
+
+// He may give his crown away in the chat while this is open.
+void GuildMainUi::HideSettingsFromOthers()
+{
+    if (IsLeader())
+        return;
+    if (mainTabCtrl->GetCurrIdx() == settings)
+        mainTabCtrl->Show(0);
+    mainTabCtrl->buttons[settings].button->SetActive(false);
+}
+
 void GuildMainUi::OnInit()
 {
     mainTabCtrl->Clear();
@@ -53,8 +67,10 @@ void GuildMainUi::OnInit()
     });
     AddPage(1, "작위", "PeeragePage", "GUI/Guild/GuildNobilityPagelUi");
     AddPage(2, "멤버", "GuildMember", "GUI/Guild/GManage_MemberUi_1");
-    if (IGuildManager::Get().self()->job == GuildJobType::LEADER)
-        AddPage(4, "왕국_관리", "ManagePage", "GUI/Guild/GuildManagePanelUi");
+    if (IsLeader()) {
+        AddPage(settings, "왕국_관리", "ManagePage", "GUI/Guild/GuildManagePanelUi");
+        Listen(LogicEvents::onGuildModified, [this] { HideSettingsFromOthers(); });
+    }
     mainTabCtrl->Show(0);
     IHomeEventBroker::Get().OnTutorialCustomCondition(TutorialCustomConditionType::GuildInfoEnter);
 }

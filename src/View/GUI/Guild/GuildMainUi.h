@@ -28,5 +28,8 @@ public:
 class GuildMainUi : public GuildTabsUi {
 public:
     void OnInit() override;
+
+private:
+    void HideSettingsFromOthers();
     FIELDS_ON(GuildMainUi, GuildTabsUi)
 };

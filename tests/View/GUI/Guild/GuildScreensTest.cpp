@@ -338,3 +338,15 @@ TEST_F(GuildScreens, ThePlayerIsStillInHisGuildAfterARestart)
     EXPECT_EQ(Guild().status().attentionCnt, attended);
     EXPECT_EQ(Guild().GetTrainingCenterInfo().slotInfo[0]->characterId, trainee);
 }
+
+TEST_F(GuildScreens, WhoGivesHisCrownAwayLeavesTheSettings)
+{
+    constexpr int settings = 4;
+    const auto tabs = Open<TabCtrl>(UiId::GuildMainUi);
+    tabs->Show(settings);
+    const auto heir = Guild().members().at(1);
+    NetSend(NetGuildChangeJob(heir->uid, heir->name, GuildJobType::LEADER));
+    Frames();
+    EXPECT_EQ(tabs->GetCurrIdx(), 0);
+    EXPECT_FALSE(tabs->buttons[settings].button->GetObject().IsActive());
+}
