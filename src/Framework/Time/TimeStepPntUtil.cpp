@@ -22,7 +22,7 @@ TimeStepPntUtil::Fraction TimeStepPntUtil::NormalizeTimeStepPntWithFloat(
     if (timeStep == 0)
         return {lastPnt, lastTime};
     const int64_t now = NowIfZero(currTime);
-    const int64_t elapsed = std::max<int64_t>(0, now - lastTime), full = int64_t((maxValue - lastPnt) * timeStep);
+    const int64_t elapsed = std::max<int64_t>(0, now - ToPast(lastTime, now)), full = int64_t((maxValue - lastPnt) * timeStep);
     if (elapsed >= full)
         return {maxValue, now};
     const int64_t left = full - elapsed;

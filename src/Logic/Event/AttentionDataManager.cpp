@@ -9,6 +9,7 @@
 #include "Framework/Text/Format.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
+#include "Framework/Time/PastTime.h"
 #include "Logic/Common/GameConst.h"
 #include "Logic/Event/AttentionUtil.h"
 #include "Logic/LogicEvents.h"
@@ -78,7 +79,10 @@ static std::shared_ptr<NewUserAttention> BeginBoard()
 // Each day since the first one can be ticked.
 static void CountDays(NewUserAttention& board)
 {
-    const int day = GetAttendanceDay(ClockManager::serverTime()) - GetAttendanceDay(board.validTime - boardLasts) + 1;
+    const int64_t now = ClockManager::serverTime();
+    if (ToPast(board.validTime - boardLasts) == 0)    // begun while the date was wrong
+        board.validTime = now + boardLasts;
+    const int day = GetAttendanceDay(now) - GetAttendanceDay(board.validTime - boardLasts) + 1;
     board.cnt = std::clamp(day, 1, OfflineAttendance::daysOfWelcome);
 }
 
@@ -178,7 +182,7 @@ void AttentionDataManager::OpenDailyBook() const
 {
     GeneralOption& option = GeneralOption::Get();
     const int64_t declined = option.dailyAttentionNoThanksTime;
-    if (declined != 0 && ClockManager::serverTime() - declined >= TimeStampConst::Day) {
+    if (declined != 0 && ClockManager::serverTime() - ToPast(declined) >= TimeStampConst::Day) {
         option.dailyAttentionNoThanksFlag = false;
         option.dailyAttentionNoThanksTime = 0;
         option.Save();

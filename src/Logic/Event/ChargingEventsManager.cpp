@@ -5,6 +5,7 @@
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
+#include "Framework/Time/PastTime.h"
 #include "Logic/Event/EventQuestLists.h"
 #include "Logic/Event/OfflineEvents.h"
 #include "Logic/Option/GeneralOption.h"
@@ -376,7 +377,7 @@ bool ChargingEventsManager::IsShowUrgentIntermediatePackageBt() const
 
 bool ChargingEventsManager::HasRedMarkStarterPackage() const
 {
-    const int64_t seen = GeneralOption::Get().StarterPackagePopUpTime;
+    const int64_t seen = ToPast(GeneralOption::Get().StarterPackagePopUpTime);
     return !_urgentBeginnerPackageProductStatues.empty()
         && (seen <= 0 || ClockManager::serverTime() - seen >= TimeStampConst::Day);
 }

@@ -5,6 +5,7 @@
 #include "Entity/UnifiedChanged.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
+#include "Framework/Time/PastTime.h"
 #include "Logic/Event/OfflineEvents.h"
 #include "Logic/Option/GeneralOption.h"
 #include "Logic/Player/PlayerUtil.h"
@@ -40,7 +41,7 @@ void LobbyPopUpEventsManager::OnPlayerStatus(const std::shared_ptr<PlayerStatus>
 {
     GeneralOption& option = GeneralOption::Get();
     const int64_t now = ClockManager::serverTime();
-    if (option.firstChargingDailyPopUpTime != 0 && GetDay(option.firstChargingDailyPopUpTime) < GetDay(now))
+    if (option.firstChargingDailyPopUpTime != 0 && GetDay(ToPast(option.firstChargingDailyPopUpTime)) < GetDay(now))
         option.firstChargingDailyPopUpTime = 0;
     if (option.closeFirstChargingAfter7daysTime == 0)
         option.closeFirstChargingAfter7daysTime = now;
@@ -84,7 +85,7 @@ void LobbyPopUpEventsManager::OfferFirstCharging()
 {
     GeneralOption& option = GeneralOption::Get();
     const int64_t declined = option.newChargingNoThanksTime;
-    if (declined != 0 && ClockManager::serverTime() - declined >= TimeStampConst::Day) {
+    if (declined != 0 && ClockManager::serverTime() - ToPast(declined) >= TimeStampConst::Day) {
         option.newChargingNoThanksFlag = false;
         option.newChargingNoThanksTime = 0;
         option.Save();
@@ -112,7 +113,7 @@ std::vector<Reward> LobbyPopUpEventsManager::GetNewUserAttentionGift() const
 
 bool LobbyPopUpEventsManager::HasRedMarkFirstChargingEvent() const
 {
-    const int64_t seen = GeneralOption::Get().firstChargingPopUpTime;
+    const int64_t seen = ToPast(GeneralOption::Get().firstChargingPopUpTime);
     return _firstChargingQuestStatus && (seen <= 0 || ClockManager::serverTime() - seen >= TimeStampConst::Day);
 }
 

@@ -7,6 +7,7 @@
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
+#include "Framework/Time/PastTime.h"
 #include "Logic/Quest/QuestUtil.h"
 
 #include <algorithm>
@@ -27,10 +28,21 @@ static std::shared_ptr<OpenQuestListStatus> MakeWelcomeEvent()
     return event;
 }
 
+// One that was begun while the date was wrong begins now.
+static void CorrectTimes(OpenQuestListStatus& event)
+{
+    const int64_t ahead = event.createTime - ClockManager::serverTime();
+    if (ToPast(event.createTime) != event.createTime)
+        for (int64_t* time : {&event.createTime, &event.validTime, &event.lrsTime})
+            *time -= ahead;
+}
+
 void OpenEventsManager::OnPlayerStatus(const std::shared_ptr<PlayerStatus>& status)
 {
     if (FrontInfo::_offlineTest() && !status->openQuestListStatus)
         status->openQuestListStatus = MakeWelcomeEvent();
+    if (FrontInfo::_offlineTest())
+        CorrectTimes(*status->openQuestListStatus);
     const bool isOver = FrontInfo::_offlineTest() && status->openQuestListStatus->validTime <= ClockManager::serverTime();
     if (!status->openQuestListStatus || isOver)    // a server no longer sends it
         return;

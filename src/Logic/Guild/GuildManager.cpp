@@ -96,7 +96,7 @@ void GuildManager::TakeStatusOfPlayer(const PlayerGuild& guild)
     for (const PlayerGuildNobilityBonus& bonus : guild.nobilityBonuses) {
         NobleShopBonusInfo& info = _nobleShopBonusInfos[bonus.productId];
         info.productID = bonus.productId;
-        info.remainTime = bonus.lastTime;
+        info.remainTime = ToPast(bonus.lastTime);
     }
 }
 
@@ -419,7 +419,7 @@ bool GuildManager::IsJoinToday()
 {
     if (!_isJoinTodayUpdate)
         return false;
-    const DateTime end = DateUtil::TimestampToServerDateTime(_own.joinTime).GetDate() + TimeSpanConst::OneDay
+    const DateTime end = DateUtil::TimestampToServerDateTime(joinTime()).GetDate() + TimeSpanConst::OneDay
         + TimeSpan::FromMilliseconds(_attentionResetHour * DateUtil::HourInMillisec);
     _isJoinTodayUpdate = DateUtil::TimestampToServerDateTime(ClockManager::serverTime()) <= end;
     return _isJoinTodayUpdate;

@@ -5,6 +5,7 @@
 #include "Entity/GuildTraining.h"
 #include "Entity/Quest.h"
 #include "Framework/Fills.h"
+#include "Framework/Time/PastTime.h"
 #include "Logic/EntityDataManager.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IRedmarkable.h"
@@ -34,7 +35,7 @@ public:
     std::vector<std::shared_ptr<GuildMember>> members() const override { return _status->members; }
     int dayNo() const override { return _own.dayNo; }
     int attentionDayNo() const override { return _attentionDayNo; }
-    int64_t joinTime() const override { return _own.joinTime; }
+    int64_t joinTime() const override { return ToPast(_own.joinTime); }
     int GetMyNobility() const override { return _self->nobility; }
     void RemoveMemberManually(const std::shared_ptr<GuildMember>& member) override;
 

@@ -155,7 +155,7 @@ GuildUtil::LendIncome GuildUtil::GetLendIncome(const RentCharacter& slot)
     const std::vector<float>& costs = MiscDB::Get().rentCharacterCosts();
     if (!hero || costs.size() < 3)
         return {};
-    const int64_t hours = (ClockManager::serverTime() - slot.rentTime) / DateUtil::HourInMillisec;
+    const int64_t hours = std::max<int64_t>(0, ClockManager::serverTime() - slot.rentTime) / DateUtil::HourInMillisec;
     const int points = GetRentVarSum(*hero->charDefCache(), hero->lv);
     const float forEach = float(int(costs[1])) * costs[2];
     return {int64_t(int(costs[0]) * points) * hours, int64_t(float(points) * forEach * float(slot.rentCnt))};

@@ -5,6 +5,7 @@
 #include "DB/PackageDB.h"
 #include "Entity/PlayerStatus.h"
 #include "Framework/Time/ClockManager.h"
+#include "Framework/Time/PastTime.h"
 #include "Logic/Option/GeneralOption.h"
 #include "Logic/Player/GameUtil.h"
 #include "Logic/Shop/ShopProductUtil.h"
@@ -21,7 +22,7 @@ DATA_MANAGER(PackageShopManager)
 static bool IsNewDaySince(int64_t viewTime)
 {
     const auto dayOf = [](int64_t time) { return ClockManager::TimestampToServerDateTime(time).GetDate(); };
-    return viewTime <= 0 || dayOf(ClockManager::serverTime()) > dayOf(viewTime);
+    return dayOf(ClockManager::serverTime()) > dayOf(ToPast(viewTime));
 }
 
 void PackageShopManager::OnPlayerStatus(const std::shared_ptr<PlayerStatus>& status)

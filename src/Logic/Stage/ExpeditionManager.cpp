@@ -6,6 +6,7 @@
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
+#include "Framework/Time/PastTime.h"
 #include "Logic/Option/GameStatusData.h"
 #include "Ports/IPlayerManager.h"
 
@@ -89,7 +90,7 @@ IExpeditionManager::Data ExpeditionManager::UpdateExpedition(const std::vector<s
         if (!data)
             continue;
         data->characterNos = expedition->characterNos;
-        data->endTime = GetEndTime(expedition->type, expedition->beginTime);
+        data->endTime = GetEndTime(expedition->type, ToPast(expedition->beginTime));
         SetState(*data,
             data->endTime <= 0                               ? ExpeditionState::Wait
                 : data->endTime > ClockManager::serverTime() ? ExpeditionState::Playing

@@ -163,6 +163,19 @@ namespace {
         }
     }
 
+    // The device's date was wrong for a day, and is right again.
+    TEST_P(DailyLife, HasEverythingAlsoAfterADateThatWasWrong)
+    {
+        for (const int day : {0, 40, 1}) {
+            SCOPED_TRACE(day);
+            SetTime(begin + TimeSpan::FromDays(day));
+            Restart();
+            PassSecond();
+            EXPECT_TRUE(day == 0 || IExpeditionManager::Get().FindExpeditionData(1)->state == ExpeditionState::Reward);
+            LiveADay(day == 0);
+        }
+    }
+
     INSTANTIATE_TEST_SUITE_P(Zones, DailyLife, testing::Values("Asia/Seoul", "Europe/Berlin", "America/Los_Angeles"),
         [](const auto& zone) { return std::string(zone.param).substr(std::string(zone.param).find('/') + 1); });
 }

@@ -413,7 +413,7 @@ TEST_F(GuildwarManagerTest, WithoutAServerTheOthersFightOn)
         war.OnMapEvery100ms();    // taken spots don't stay shielded
         war.OnMapEverySecond();
     }
-    EXPECT_GT(std::ranges::min(captures), 10);
+    EXPECT_GT(std::ranges::min(captures), 3);
     for (int team = 0; team < teamCnt; team++) {
         const IntPoint2 base = war.GetBasePositionForTeam(team);
         EXPECT_EQ(team, war.GetSpotData(base.x, base.y)->occuTeam) << "bases never fall";

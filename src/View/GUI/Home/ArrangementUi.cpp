@@ -5,6 +5,7 @@
 #include "Framework/Session/QvApplication.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
+#include "Framework/Time/PastTime.h"
 #include "Logic/Option/GeneralOption.h"
 #include "Logic/Shop/ShopUtil.h"
 #include "Ports/IAttentionDataManager.h"
@@ -50,11 +51,11 @@ static bool SellsLimitedPackages()
            });
 }
 
-static bool IsADayAgo(int64_t time) { return time <= 0 || ClockManager::serverTime() - time >= TimeStampConst::Day; }
+static bool IsADayAgo(int64_t time) { return ClockManager::serverTime() - ToPast(time) >= TimeStampConst::Day; }
 
 static bool HasNewStepPackages()
 {
-    const int64_t seen = GeneralOption::Get().stepPackagePopupTime;
+    const int64_t seen = ToPast(GeneralOption::Get().stepPackagePopupTime);
     const MiscDB& misc = MiscDB::Get();
     return seen <= 0
         || DateUtil::TimestampToServerDateTime(seen)
