@@ -6,7 +6,9 @@
 #include "Framework/Settings/ClientSettings.h"
 #include "Logic/Option/DeviceConfig.h"
 #include "Net/ErrorCode.h"
+#include "Net/Networks.h"
 #include "Net/RestUri2.h"
+#include "Protocol/NetBehaviour.h"
 #include "tests/App/Road.h"
 #include "tests/Net/TestServer.h"
 
@@ -64,6 +66,8 @@ TEST_F(NewAccountTest, FindsTheServerAgainThatWasLostMeanwhile)
     road.Begin();
     road.WaitFor(UiId::BattleMainUi, 30);
     server.CutSockets();
+    for (int i = 0; i < 200 && Networks::netBehaviours[0]->IsOnline(); i++)    // a request into the breaking line would ask him
+        road.Wait(Road::frame);
     road.Tap("Skip");
     road.Tap("_okBt");
     road.WaitFor(UiId::HomeMainUi, 60);
