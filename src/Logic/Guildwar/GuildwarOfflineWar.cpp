@@ -301,20 +301,20 @@ static float GetDefence(const GuildwarSpotData& spot)
 
 void GuildwarOfflineWar::Move()
 {
-    constexpr int leftToPlayer = 4;    // of his guild's moves, one in so many, unless he has called it somewhere
+    constexpr int leftToPlayer = 4;    // of his guild's moves, one in so many, unless it goes where he calls it
     const int attacker = Random::Below(int(War().gameStatus()->teamStats.size()));
-    const auto rally = War().GetGuildwarStatus()->operation;
-    if (attacker == War().GetMyTeamIdx() && !(rally && rally->x >= 0) && Random::Below(leftToPlayer) == 0)
-        return;
     const GuildwarSpotNode* target = FindTarget(attacker);
     if (!target)
         return;
     const GuildwarSpotData& spot = *target->spotData;
+    const auto rally = War().GetGuildwarStatus()->operation;
+    const bool isOwn = attacker == War().GetMyTeamIdx(), isCalled = isOwn && rally && rally->x == spot.x && rally->y == spot.y;
+    if (isOwn && !isCalled && Random::Below(leftToPlayer) == 0)
+        return;
     const float attack =
         GetSiegeStrength(size_t(attacker) < spot.attackSiegeIds.size() ? spot.attackSiegeIds[size_t(attacker)] : 0)
         + GetTechStrength(spot.buffs, attacker, GwarTechCategory::Attack);
     constexpr int least = 20, more = 30, ofCall = 10;    // whom he has called, strike together
-    const bool isCalled = attacker == War().GetMyTeamIdx() && rally && rally->x == spot.x && rally->y == spot.y;
     const int blow = least + Random::Below(more) + (isCalled ? ofCall : 0);
     const float percent = float(blow) * (100 + attack) / (100 + GetDefence(spot));
     Attack(spot, attacker, spot.hps[size_t(attacker)].newHp - int64_t(float(GetLevelDef(spot).hp) * percent / 100),

@@ -58,6 +58,7 @@ void UserInfoPopupUi::OnInit()
         control->SetActive(_uiParam->mode != Param::GuildwarDefense);
     _tierNameCap->SetActive(!_uiParam->_forceDisableTierInfo);
     _tierRankCap->SetActive(!_uiParam->_forceDisableTierInfo);
+    _tierName->GetObject().GetParent()->SetActive(!_uiParam->_forceDisableTierInfo);    // their card
     _loginTimeCap->SetActive(isMember);
     _loginTime->SetActive(isMember);
     for (const Ref<HeroThumbUi>& thumb : _charThumbUis)

@@ -29,7 +29,7 @@ COMPONENT(GuildwarSpotFighterEntryUiCtrl)
 // The same with his level and portrait.
 class GuildwarGarrisonEntryUi : public GuildwarSpotFighterEntryUiCtrl {
 public:
-    void UpdateChanged(const GuildwarSpotPlayerEntry& player);
+    void UpdateChanged(const GuildwarSpotPlayerEntry& player, std::function<void()> onClickPortrait);
 
 private:
     Ref<UILabel> _level;
@@ -72,11 +72,12 @@ void GuildwarSpotFighterEntryUiCtrl::Setup(const GuildwarSpotPlayerEntry& entry)
     _hullDelta->SetText(I18N::Number(entry.hpDelta));
 }
 
-void GuildwarGarrisonEntryUi::UpdateChanged(const GuildwarSpotPlayerEntry& player)
+void GuildwarGarrisonEntryUi::UpdateChanged(const GuildwarSpotPlayerEntry& player, std::function<void()> onClickPortrait)
 {
     Setup(player);
     _level->SetText(Format("Lv.{0}", player.lv + 1));
     _userThumbUi->Setup(player.portrait, player.badge, player.nobility, UserThumbUi::hidden, true);
+    _userThumbUi->OnClickAction = std::move(onClickPortrait);
 }
 
 void GuildwarGarrisonUi::OnTest()
@@ -100,7 +101,10 @@ void GuildwarGarrisonUi::OnInit()
     const auto& players = _uiParam->detailData->players;
     _emptyMark->SetActive(players.empty());
     _garrisonListView->Rows<GuildwarGarrisonEntryUi>(
-        players, [](GuildwarGarrisonEntryUi& row, const GuildwarSpotPlayerEntry& player) { row.UpdateChanged(player); },
+        players,
+        [this](GuildwarGarrisonEntryUi& row, const GuildwarSpotPlayerEntry& player) {
+            row.UpdateChanged(player, [this, uid = player.uid] { OnClickPlayer(uid); });
+        },
         [this](GuildwarGarrisonEntryUi&, int index) { OnClickPlayer(_uiParam->detailData->players[size_t(index)].uid); });
 }
 
