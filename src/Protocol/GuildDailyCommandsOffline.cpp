@@ -7,6 +7,7 @@
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Guild/GuildUtil.h"
+#include "Logic/Guild/SampleGuilds.h"
 #include "Logic/Hero/CharacterUtil.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IGuildManager.h"
@@ -147,6 +148,11 @@ void NetCraftGuildSiege::DoRequestOffline()
 
 // ---- Rankings: the members in their order, and the player where he belongs ----
 
+static bool IsOldMember(const GuildMember& member)
+{
+    return SampleGuilds::IsOldMember(IGuildManager::Get().guildId(), member.uid);
+}
+
 template<class Row, class Value, class Make> static std::vector<Row> RankMembers(Value Row::*value, Value own, Make make)
 {
     std::vector<Row> rows;
@@ -168,16 +174,22 @@ template<class Row, class Value, class Make> static std::vector<Row> RankMembers
     return rows;
 }
 
+// Others give as much each time, and the members' list counts how often.
 void NetConstructionRanking::DoRequestOffline()
 {
+    constexpr size_t donations = 3;
+    constexpr int gold = 5, crystals = 3;    // gifts of each
     const IGuildManager& guild = IGuildManager::Get();
+    const MiscDB& misc = MiscDB::Get();
     result.rankings =
         RankMembers<GuildTowerDonationRank>(&GuildTowerDonationRank::pnt, guild.totalTowerPnt(), [&](const auto& member) {
-            const bool isSelf = &member == guild.self().get();
-            const int64_t units = std::max(1, 14 - member.rank);
-            return GuildTowerDonationRank{.gold = isSelf ? guild.GetTotalDonationQuantity(PredefinedItemId::Gold) : units * 9000,
-                .cash = isSelf ? guild.GetTotalDonationQuantity(PredefinedItemId::Gem) : units * 30,
-                .pnt = units * 270};
+            if (&member == guild.self().get())
+                return GuildTowerDonationRank{.gold = guild.GetTotalDonationQuantity(PredefinedItemId::Gold),
+                    .cash = guild.GetTotalDonationQuantity(PredefinedItemId::Gem)};
+            const int64_t times = member.contents.size() > donations ? member.contents[donations] : 0;
+            return GuildTowerDonationRank{.gold = times * gold * misc.goldValue(),
+                .cash = times * crystals * misc.crystalValue(),
+                .pnt = times * (gold * misc.towerExpByGold() + crystals * misc.towerExpByCrystal())};
         });
 }
 
@@ -187,12 +199,16 @@ void NetGetGuildNobilityShopRanking::DoRequestOffline()
     int bought = 0;
     for (const auto& status : statuses)
         bought += status->boughtCountTotal;
-    result.rankings = RankMembers<GuildNobilityShopRank>(&GuildNobilityShopRank::buyCnt, bought,
-        [](const GuildMember& member) { return GuildNobilityShopRank{.buyCnt = std::max(0, 8 - member.rank)}; });
+    result.rankings = RankMembers<GuildNobilityShopRank>(&GuildNobilityShopRank::buyCnt, bought, [](const GuildMember& member) {
+        return GuildNobilityShopRank{.buyCnt = IsOldMember(member) ? std::max(0, 8 - member.rank) : 0};
+    });
 }
 
 void NetGetGuildLendRanking::DoRequestOffline()
 {
+    const auto members = IGuildManager::Get().members();
+    if (std::ranges::none_of(members, [](const auto& member) { return IsOldMember(*member); }))
+        return;
     for (int rank = 0; const int hero : {220010, 130010, 110010, 230010, 120020}) {
         result.rankings.push_back({.rank = rank, .stoneId = CharacterUtil::CharIdToSoulstoneId(hero), .rentCnt = 23 - rank * 4});
         rank++;

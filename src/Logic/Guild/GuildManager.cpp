@@ -176,8 +176,11 @@ void GuildManager::OnGuildChange(const GuildChange& change)
     UpdateAttentionReset();    // a new day's count may be below yesterday's
     Take(_status->id, change.id);
     if (change.id && change.id->now == 0) {
-        if (FrontInfo::_offlineTest())
-            _own.joinTime = ClockManager::serverTime();    // a server tells it with the next login
+        if (FrontInfo::_offlineTest()) {    // a server tells it with the next login
+            _own.joinTime = ClockManager::serverTime();
+            _own.totalTowerDonation.clear();
+            _totalTowerPnt = 0;
+        }
         return LeaveGuild();
     }
 

@@ -159,6 +159,7 @@ void GuildManager::TakeAnswerOfGuild()
     _setting = SampleGuilds::GetSettings(guild->id);
     _self->job = GuildJobType::NORMAL;
     _self->rank = int(guild->members.size()) + 1;
+    _self->contents.assign(4, 0);
     _status->members.push_back(_self);
     _leader = _status->members.front();
     _own.id = guild->id;
@@ -169,6 +170,7 @@ void GuildManager::TakeAnswerOfGuild()
 void GuildManager::BeginOfflineDay()
 {
     constexpr int earlyMembers = 6, loansADay = 2, sharesADay = 3;
+    constexpr size_t donations = 3;    // the towers would show those of new members
     isJoined() ? TakeInvitedPlayers() : TakeAnswerOfGuild();
     _status->attentionCnt = std::clamp(int(_status->members.size()) - 1, 0, earlyMembers);
     _own.lastAttentionDayNo = 0;
@@ -180,7 +182,8 @@ void GuildManager::BeginOfflineDay()
         return;
     for (const std::shared_ptr<GuildMember>& member : _status->members)
         for (size_t deed = 0; member != _self && deed < member->contents.size(); deed++)
-            member->contents[deed] += (member->uid + int64_t(deed) + _own.dayNo) % 3 > 0;
+            if (deed != donations || SampleGuilds::IsOldMember(_status->id, member->uid))
+                member->contents[deed] += (member->uid + int64_t(deed) + _own.dayNo) % 3 > 0;
     for (RentCharacter& lent : _own.rents)
         lent.rentCnt += lent.charNo != 0 ? loansADay : 0;
     if (const auto products = ShopDB::Get().GetAllShopDefsForProductType(ShopProductType::Nobility); !products.empty()) {

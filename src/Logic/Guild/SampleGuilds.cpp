@@ -166,6 +166,8 @@ std::string SampleGuilds::GetName(int64_t playerNo)
     return index < 0 ? MakeName(playerNo) : GetGuildName(index);
 }
 
+bool SampleGuilds::IsOldMember(int64_t guildId, int64_t playerNo) { return playerNo / numbersOfGuild == guildId; }
+
 bool SampleGuilds::IsNameTaken(const std::string& name)
 {
     constexpr int strangers = 144;

@@ -11,5 +11,6 @@ namespace SampleGuilds {
     std::shared_ptr<GuildStatus> Visit(int64_t id);                                             // with its members; or none
     GuildSettingStatus GetSettings(int64_t id);                                                 // whom it takes
     std::string GetName(int64_t playerNo);                                                      // of that player's guild
+    bool IsOldMember(int64_t guildId, int64_t playerNo);    // he was there before the player invited anybody
     bool IsNameTaken(const std::string& name);
 }

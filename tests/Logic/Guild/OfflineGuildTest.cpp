@@ -94,6 +94,12 @@ TEST_F(OfflineGuilds, AFoundedGuildGrowsByWhomItsKingInvites)
     EXPECT_EQ(Guild().members().size(), 10u);
     EXPECT_LT(Guild().status().attentionCnt, 10);
     EXPECT_EQ(Guild().leader(), Guild().self());
+    Pass(DateUtil::DayInMillisec);
+    NetSend(NetConstructionRanking(), [](const GetTowerDonationRankingResult& result) {
+        EXPECT_EQ(result.rankings.size(), 10u);
+        for (const auto& rank : result.rankings)
+            EXPECT_EQ(rank.pnt, 0) << rank.name << " has given nothing: the towers stand at nothing";
+    });
 }
 
 TEST_F(OfflineGuilds, AGuildAnswersARequestTheNextDay)

@@ -59,7 +59,7 @@ void GuildDonationPopupUi::ShowTower()
     const int level = GuildUtil::GetTowerLevel(_towerType);
     towerName->SetText(GuildUtil::GetGuildTowerName(_towerType));
     towerLevel->SetText(Tr("수치_레벨", level));
-    const TowerDef* def = TowerDB::Get().FindDef(GuildUtil::GetTowerSheetID(_towerType, tower == towers.end() ? 1 : level));
+    const TowerDef* def = TowerDB::Get().FindDef(GuildUtil::GetTowerSheetID(_towerType, level));
     if (!def)
         return;
     const int donated = tower == towers.end() ? 0 : tower->donatePnt;
