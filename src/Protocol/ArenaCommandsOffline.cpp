@@ -112,8 +112,8 @@ void NetEnterArenaBattle::DoRequestOffline()
     OfflineArena& arena = GetArena();
     const auto found = param.enemyUid != 0 ? std::ranges::find(arena.enemies, param.enemyUid, &ArenaEnemy::uid)
                                            : std::ranges::find(arena.enemies, param.enemy, &ArenaEnemy::name);
-    if (found == arena.enemies.end())
-        return;
+    if (found == arena.enemies.end())    // a new season has brought others
+        Refuse(ErrorCode::ERROR_ARENA_ENEMY_RANKING_OVER);
     if (IArenaDataManager::Get().GetEnterActiveCount() <= 0)
         Refuse(ErrorCode::ERROR_NOT_ENOUGH_ENERGY);
     arena.opponent = found->uid;
@@ -200,7 +200,8 @@ void NetGetArenaRanking::DoRequestOffline()
         ArenaRankingPlayer& player = result.ranking.emplace_back();
         static_cast<ArenaEnemy&>(player) =
             OfflineOpponents::Get(OfflineOpponents::FindAt(place), CharacterPartyType::ArenaDefense);
-        player.result = place == arena.rank ? result.myResult : std::vector{300 - 2 * place, 20 + place};
+        const int others = place - int(place > arena.rank);    // above him, without the player
+        player.result = place == arena.rank ? result.myResult : std::vector{300 - 2 * others, 20 + others};
     }
 }
 

@@ -84,6 +84,18 @@ namespace {
         EXPECT_EQ(OfflineBook::Get().arena.wins, 1);
     }
 
+    TEST_F(OfflineArena, AnOpponentOfLastSeasonIsRefused)
+    {
+        int code = 0;
+        NetSend(
+            NetEnterArenaBattle(1, {}, Party(), false), [](const auto&) {},
+            [&](const NetError& error) {
+                code = error.code;
+                return NetErrorResult::Discard;
+            });
+        EXPECT_EQ(code, ErrorCode::ERROR_ARENA_ENEMY_RANKING_OVER);    // the party screen leads back to the new list
+    }
+
     TEST_F(OfflineArena, MoreFightsCostMoreEachTime)
     {
         Fight(false);

@@ -113,8 +113,13 @@ void ArenaMainUi::OnEnableUI()
     ListenWhileEnabled(UISmartButton::commonHandler, [this](std::function<void(bool)> answer) { CheckDayBeforeClick(answer); });
     ContentResetUtil::CheckArenaReset(IfOpen([this](bool hasReset) {
         if (hasReset)
-            RefreshAllPageUis();
+            BeginDay();
     }));
+}
+
+void ArenaMainUi::BeginDay()
+{
+    talk::Send(*this, NetGetArenaStatus(), [this](const GetArenaStatusResult&) { RefreshAllPageUis(); });
 }
 
 void ArenaMainUi::OnLazyUpdate(LazyUpdateType type)
@@ -124,7 +129,7 @@ void ArenaMainUi::OnLazyUpdate(LazyUpdateType type)
     ContentResetUtil::CheckArenaReset(_tryResetServer, IfOpen([this](bool hasDayChanged, bool hasReset) {
         _tryResetServer = hasReset || !hasDayChanged;
         if (hasReset)
-            talk::Send(*this, NetGetArenaStatus(), [this](const GetArenaStatusResult&) { RefreshAllPageUis(); });
+            BeginDay();
     }));
 }
 

@@ -21,6 +21,7 @@ private:
     void RequestTab(int tab);
     void ShowPage(int tab, TabState state);
     void ShowHelpOnce();
+    void BeginDay();    // with the opponents of a new season
     void CheckDayBeforeClick(const std::function<void(bool isHandled)>& answer);
 
     CtrlManager cm{*this};
