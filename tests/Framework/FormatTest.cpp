@@ -37,6 +37,24 @@ namespace {
 
     TEST(Format, PlacesMayRepeatAndBracesDouble) { EXPECT_EQ(Format("{1}{{{0}}}{1}", "a", 2), "2{a}2"); }
 
+    TEST(Format, KoreanParticlesFitWhatStandsBeforeThem)
+    {
+        const std::tuple<const char*, FormatArg, const char*> cases[] = {
+            {"{0}을(를) 구매", "검", "검을 구매"},
+            {"{0}을(를) 구매", "상자", "상자를 구매"},
+            {"{0}이(가)", 10, "10이"},
+            {"{0}와(과)", "늑대", "늑대와"},
+            {"{0}와(과)", "곰", "곰과"},
+            {"LV.{0}(으)로", 3, "LV.3으로"},
+            {"LV.{0}(으)로", 8, "LV.8로"},
+            {"{0}(으)로", "마을", "마을로"},
+            {"{0}을(를)", "VIP", "VIP을(를)"},
+            {"{0}을(를)", "", "을(를)"},
+        };
+        for (const auto& [form, argument, text] : cases)
+            EXPECT_EQ(Format(form, argument), text) << form;
+    }
+
     TEST(Format, BrokenFormsThrow)
     {
         for (const char* form : {"{0", "}", "{}", "{x}", "{-1}", "{1}", "{0:Q2}"})

@@ -1,6 +1,7 @@
 #include "Framework/Text/Format.h"
 
 #include "Engine/Base/Numbers.h"
+#include "Framework/Text/KoreanParticle.h"
 #include "Framework/Text/NumberSigns.h"
 
 #include <algorithm>
@@ -232,6 +233,9 @@ std::string FormatWith(std::string_view form, std::span<const FormatArg> argumen
                 fail("An argument is missing");
             text += arguments[*index].ToText(place.substr(std::min(colon + 1, place.size())));
             i = end;
+            const auto [written, chosen] = KoreanParticle::Choose(text, form.substr(end + 1));
+            text += chosen;
+            i += written.size();
         }
     }
     return text;
