@@ -62,7 +62,7 @@ namespace {
 
     TEST_F(ContentsLockManagerTest, AStageMustHaveBeenCleared)
     {
-        player.stageListStatus->stages = {std::make_shared<Stage>(Stage{.sheetId = 10201})};
+        player.stageListStatus->stages = {std::make_shared<Stage>(Stage{.sheetId = 11001})};
         EXPECT_TRUE(locks.IsLockedByBtnId(ButtonType::LBT_BossDungeon));    // played, never cleared
         player.stageListStatus->stages[0]->clearCount = 1;
         EXPECT_FALSE(locks.IsLockedByBtnId(ButtonType::LBT_BossDungeon));
