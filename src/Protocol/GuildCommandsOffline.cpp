@@ -185,6 +185,8 @@ void NetGuildInvite::DoRequestOffline()
     const GuildStatus& guild = IGuildManager::Get().status();
     if (FindMember(param.uid) || std::ranges::count(invited, param.uid) > 0)
         Refuse(ErrorCode::AlreadyExistGuildMember);
+    if (SampleGuilds::IsLeader(param.uid))
+        Refuse(ErrorCode::JoinedAnotherGuild);
     if (std::ssize(guild.members) + std::ssize(invited) >= guild.size)
         Refuse(ErrorCode::GuildMemberFull);
     invited.push_back(param.uid);

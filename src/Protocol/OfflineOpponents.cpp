@@ -177,8 +177,10 @@ std::vector<ArenaCharacter> OfflineOpponents::GetParty(int64_t uid)
     return party;
 }
 
-static ArenaEnemy GetStranger(int64_t uid)
+// Some know only the number of a kingdom's member.
+static ArenaEnemy GetStranger(int64_t number)
 {
+    const int64_t uid = ToUid(ToNumber(number));
     ArenaEnemy player;
     player.name = OfflineOpponents::GetName(uid);
     player.uid = uid;
@@ -216,7 +218,7 @@ ArenaEnemy OfflineOpponents::Get(int64_t uid, int partyType)
     ArenaEnemy player = isSelf ? GetSelf(partyType) : GetStranger(uid);
     player.rank = GetPlace(uid);
     const auto members = IGuildManager::Get().members();
-    const auto member = std::ranges::find(members, uid, &GuildMember::uid);
+    const auto member = std::ranges::find(members, player.uid, &GuildMember::uid);
     if (!isSelf && member != members.end()) {
         player.nobility = (*member)->nobility;
         player.guildName = IGuildManager::Get().guildName();

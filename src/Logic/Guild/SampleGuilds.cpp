@@ -168,6 +168,12 @@ std::string SampleGuilds::GetName(int64_t playerNo)
 
 bool SampleGuilds::IsOldMember(int64_t guildId, int64_t playerNo) { return playerNo / numbersOfGuild == guildId; }
 
+bool SampleGuilds::IsLeader(int64_t playerNo)
+{
+    const int64_t guildId = playerNo / numbersOfGuild;
+    return FindIndex(guildId) >= 0 && GetLeader(guildId) == playerNo;
+}
+
 bool SampleGuilds::IsNameTaken(const std::string& name)
 {
     constexpr int strangers = 144;

@@ -12,5 +12,6 @@ namespace SampleGuilds {
     GuildSettingStatus GetSettings(int64_t id);                                                 // whom it takes
     std::string GetName(int64_t playerNo);                                                      // of that player's guild
     bool IsOldMember(int64_t guildId, int64_t playerNo);    // he was there before the player invited anybody
+    bool IsLeader(int64_t playerNo);                        // of one of them
     bool IsNameTaken(const std::string& name);
 }

@@ -88,6 +88,8 @@ TEST_F(OfflineGuilds, AFoundedGuildGrowsByWhomItsKingInvites)
         EXPECT_EQ(Send(NetGuildInvite(uid, {})), 0);
     EXPECT_EQ(Send(NetGuildInvite(11, {})), ErrorCode::AlreadyExistGuildMember);
     EXPECT_EQ(Send(NetGuildInvite(20, {})), ErrorCode::GuildMemberFull);
+    EXPECT_EQ(Send(NetGuildInvite(SampleGuilds::Visit(2000)->members.front()->uid, {})), ErrorCode::JoinedAnotherGuild)
+        << "a king";
     EXPECT_EQ(Guild().members().size(), 1u) << "they come the next day";
     Restart();
     Pass(DateUtil::DayInMillisec);

@@ -180,6 +180,7 @@ namespace {
             };
             NetSend(NetChatList(ChatType::Group, 0, {}), note);
             NetSend(NetChatList(ChatType::Channel, 0, {}), note);
+            NetSend(NetChatChannel(42), note);    // where kings talk, too
         }
 
         void AskInWar()
