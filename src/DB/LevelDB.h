@@ -28,6 +28,8 @@ public:
         return remains;
     }
 
+    int CalcEverGained(LvAndExp now) { return CalcTotalExpRemainsToFinalLevel(0, 0, now.lv - 1) + now.exp; }
+
     LvAndExp CalcNewLvAndExp(int currLv, int currExp, int rewardExp)
     {
         LvAndExp now{currLv, currExp};

@@ -4,6 +4,7 @@
 #include "Logic/StageId.h"
 
 #include <functional>
+#include <map>
 
 class IBattleHeroes;
 struct ArenaBattleCtx;
@@ -73,6 +74,7 @@ struct BattleContext {
     bool isDemoBattle = false, isIntroCutscene = false;
     int playTimeoutSec = 0;    // in: the mode's limit; out: the limit that applied
     std::shared_ptr<const Party> allyParty;
+    std::map<int64_t, int> heroExp;    // all that its heroes had gained before, by charNo
     bool isForLooting = false;
     std::vector<int> buildingBuff;    // by ItemOptType
 

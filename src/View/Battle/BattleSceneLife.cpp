@@ -1,3 +1,4 @@
+#include "DB/CharLevelDB.h"
 #include "DB/GuildwarSpotDB.h"
 #include "DB/StageDB.h"
 #include "Engine/Base/Numbers.h"
@@ -25,6 +26,7 @@
 #include "Logic/Option/DevOption.h"
 #include "Logic/Option/DeviceConfig.h"
 #include "Net/Networks.h"
+#include "Ports/ICharacterManager.h"
 #include "Ports/IDashboard.h"
 #include "Ports/IMainFrame.h"
 #include "Ports/IPartyManager.h"
@@ -174,6 +176,10 @@ void BattleSceneManager::CompleteContext(BattleContext& ctx) const
     ctx.permitCutScene = !stage || stage->clearCount == 0;
     ctx.oldStageStatus = stage ? std::make_shared<const Stage>(*stage) : nullptr;
     ctx.allyParty = std::make_shared<const Party>(IPartyManager::Get().GetCurrParty());
+    ctx.heroExp.clear();
+    for (const int64_t charNo : ctx.allyParty->charNos)
+        if (const auto hero = charNo ? ICharacterManager::Get().FindPartyMember(charNo) : nullptr)
+            ctx.heroExp[charNo] = CharLevelDB::Get().CalcEverGained({hero->lv, hero->exp});
     ctx.buildingBuff = IPlayerManager::Get().GetBuildingBuff();
     ctx.isForLooting |= LootingProgressStatus::_ctx.has_value();
     ctx.isDemoBattle |= DeveloperConfig::Get().misc.forceDemoBattle == 1;

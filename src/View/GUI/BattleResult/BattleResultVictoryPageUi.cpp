@@ -241,7 +241,9 @@ void BattleResultVictoryPageUi::ShowHeroes()
             continue;
         const auto gain = std::ranges::find_if(
             _mergedRewards, [=](const Reward& reward) { return RewardUtil::IsCharExpReward(reward, charNo); });
-        _charExpGaugeUis[i]->InitWithCharExp(charNo, gain == _mergedRewards.end() ? 0 : gain->quantity);
+        const auto before = _uiParam->battleCtx->heroExp.find(charNo);
+        _charExpGaugeUis[i]->InitWithCharExp(charNo, gain == _mergedRewards.end() ? 0 : gain->quantity,
+            before == _uiParam->battleCtx->heroExp.end() ? std::nullopt : std::optional(before->second));
     }
     _playerExpGaugeUi->InitWithPlayerExp(CountReward(&RewardUtil::IsPlayerExpReward));
 }

@@ -23,13 +23,15 @@ static constexpr int64_t thousand = 1000;
 // Counts back to the first level at most.
 template<class Levels> static LvAndExp CalcBefore(Levels& levels, LvAndExp now, int rewardExp)
 {
-    const int everGained = levels.CalcTotalExpRemainsToFinalLevel(0, 0, now.lv - 1) + now.exp;
-    return levels.CalcLvAndExpBeforeReward(now.lv, now.exp, std::min(rewardExp, everGained));
+    return levels.CalcLvAndExpBeforeReward(now.lv, now.exp, std::min(rewardExp, levels.CalcEverGained(now)));
 }
 
-template<class Levels> void RichExpGaugeUiCtrl::InitWith(Levels& levels, LvAndExp now, int rewardExp)
+template<class Levels>
+void RichExpGaugeUiCtrl::InitWith(Levels& levels, LvAndExp now, int rewardExp, std::optional<int> gainedBefore)
 {
-    if (now.exp >= levels.GetDef(now.lv + 1).exp)    // who is full has no room for it
+    if (gainedBefore)    // who became full had no room for all of it
+        rewardExp = std::min(rewardExp, levels.CalcEverGained(now) - *gainedBefore);
+    else if (now.exp >= levels.GetDef(now.lv + 1).exp)    // who is full has no room for it
         rewardExp = 0;
     const LvAndExp before = CalcBefore(levels, now, rewardExp);
     const auto getRoom = [&] { return levels.CalcTotalExpRemainsToFinalLevel(before.lv, before.exp, GetLvLimit()); };
@@ -50,11 +52,11 @@ void RichExpGaugeUiCtrl::InitWithPlayerExp(int rewardExp)
     Refresh_();
 }
 
-void RichExpGaugeUiCtrl::InitWithCharExp(int64_t charNo, int rewardExp)
+void RichExpGaugeUiCtrl::InitWithCharExp(int64_t charNo, int rewardExp, std::optional<int> gainedBefore)
 {
     _expType = ExpType::Char;
     const std::shared_ptr<Character> hero = ICharacterManager::Get().GetCharacter(charNo);
-    InitWith(CharLevelDB::Get(), {hero->lv, hero->exp}, rewardExp);
+    InitWith(CharLevelDB::Get(), {hero->lv, hero->exp}, rewardExp, gainedBefore);
     if (_nameLb)
         _nameLb->SetText(hero->charDefCache()->Name());
     Refresh_();

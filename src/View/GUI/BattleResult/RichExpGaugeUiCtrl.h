@@ -3,6 +3,8 @@
 #include "Engine/Ui/UISlider.h"
 #include "View/GUI/Base/UiCtrl.h"
 
+#include <optional>
+
 struct LvAndExp;
 
 // What a battle brought the player or one hero of experience: the bar begins where it was before, and fills level by level. Levels
@@ -10,7 +12,7 @@ struct LvAndExp;
 class RichExpGaugeUiCtrl : public UiCtrl {
 public:
     void InitWithPlayerExp(int rewardExp);
-    void InitWithCharExp(int64_t charNo, int rewardExp);
+    void InitWithCharExp(int64_t charNo, int rewardExp, std::optional<int> gainedBefore = {});    // ever, if that is known
     void StartAnim() { _state = State::Running; }
     bool IsCompleted() const { return _state == State::Done; }
 
@@ -20,7 +22,7 @@ private:
     enum class State { None, Running, Done };
     enum class ExpType { Player, Char };
 
-    template<class Levels> void InitWith(Levels& levels, LvAndExp now, int rewardExp);
+    template<class Levels> void InitWith(Levels& levels, LvAndExp now, int rewardExp, std::optional<int> gainedBefore = {});
     int GetLvLimit() const;      // a hero never passes the player's level
     int GetNeededExp() const;    // to leave the present level; 0 at the highest
     void Fill(int64_t needK);

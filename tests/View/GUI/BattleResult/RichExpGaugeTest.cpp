@@ -22,7 +22,7 @@ namespace {
         PlayerStatus& GetPlayerData() override { return player; }
         std::shared_ptr<Character> FindCharacter(int64_t) const override { return hero; }
 
-        void Show(int playerLv, int lv, int exp, int reward)
+        void Show(int playerLv, int lv, int exp, int reward, std::optional<int> gainedBefore = {})
         {
             player.lv = playerLv;
             hero->charNo = 1;
@@ -30,7 +30,7 @@ namespace {
             hero->lv = lv;
             hero->exp = exp;
             gauge = gui->LoadChildUi({}, "Gauge", "GUI/Test/RichExpGaugeUiCtrl")->GetObject().Get<RichExpGaugeUiCtrl>();
-            gauge->InitWithCharExp(1, reward);
+            gauge->InitWithCharExp(1, reward, gainedBefore);
         }
         std::string Read(std::string_view label) const
         {
@@ -65,6 +65,16 @@ TEST_F(ExpGaugeTest, WhoIsFullTakesNoMoreAndDoesNotRiseAgain)
     gauge->StartAnim();
     EXPECT_EQ("2 MAX", ReadAfter(0.05));
     EXPECT_FALSE(gauge->FindUIWidget("_levelUpEffectRoot", true)->GetObject().IsActive());
+    EXPECT_TRUE(gauge->IsCompleted());
+}
+
+TEST_F(ExpGaugeTest, WhoBecomesFullShowsHowHeGrew)
+{
+    Show(1, 1, 190, 5000, 50);
+    EXPECT_EQ("1 +0", ReadAfter(0));
+    gauge->StartAnim();
+    EXPECT_EQ("2 MAX", ReadAfter(3));
+    EXPECT_TRUE(gauge->FindUIWidget("_levelUpEffectRoot", true)->GetObject().IsActive());
     EXPECT_TRUE(gauge->IsCompleted());
 }
 
