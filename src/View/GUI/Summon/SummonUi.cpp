@@ -29,6 +29,7 @@
 #include "View/GUI/Summon/GachaProgressUiParam.h"
 
 #include <algorithm>
+#include <utility>
 
 COMPONENT(SummonUi)
 
@@ -101,6 +102,9 @@ void SummonUi::ShowRedMarks()
 
 void SummonUi::OnUpdate()
 {
+    const int today = ClockManager::Get().GetDayNo(MiscDB::Get().resetShopDailyLimitHour());
+    if (std::exchange(_today, today) != today)
+        SetNeedRefresh();    // what is free once a day is back
     UpdateEventUi();
     UpdateFreeProduct();
 }

@@ -67,6 +67,7 @@ private:
     ShopProducts _shopProducts, _productB;    // all, and the paid single ones
     std::array<ProductPtr, max> _displayMap;
     FreeTimer _timer;
+    int _today = 0;
     bool _displayEventUi = false, _areBannersLifted = false;
     FIELDS_ON(SummonUi, SummonBaseUi, _tickets, _prices, _freeNotices, _units, _onceButtons, _tenthButtons, _banners, _bonusEvent,
         _advancedTenthPriceObj, _eventDesc, _advancedTenthPrice, _advancedTenthDiscountPrice, _advancedTenthDiscountPercent,
