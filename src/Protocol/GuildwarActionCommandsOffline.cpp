@@ -127,6 +127,10 @@ void NetPlayingGwarSpotBattle::DoRequestOffline()
 
 void NetExitGuildwarSpotBattle::DoRequestOffline()
 {
+    if (War().gameStatus() && OfflineSeason::IsSettled(*War().GetGuildwarStatus())) {    // the fight has outlasted its round
+        result.guildwarChange = std::make_shared<GuildwarStatusChange>();
+        return;
+    }
     Strike(param);
     const GuildwarSpotDef* spot = War().GetSpotData(param.x, param.y) ? War().GetSpotDef(param.x, param.y) : nullptr;
     result.guildwarChange = War().OnExitBattleForOffline(param.x, param.y, param.isWin);

@@ -60,7 +60,7 @@ static int64_t GetPoints(const GuildwarTeamData& team) { return int64_t(Guildwar
 static std::shared_ptr<GuildwarStatus> FindWar()
 {
     const auto war = IGuildwarManager::Get().gameStatus() ? IGuildwarManager::Get().GetGuildwarStatus() : nullptr;
-    return war && war->openTimeMS != Season().settledRound ? war : nullptr;
+    return war && !OfflineSeason::IsSettled(*war) ? war : nullptr;
 }
 
 static void AddRound(Standing& kingdom, const Result& result)
@@ -289,10 +289,12 @@ static void EndSeason()
     season.no++;
 }
 
+bool OfflineSeason::IsSettled(const GuildwarStatus& war) { return Season().settledRound == war.openTimeMS; }
+
 void OfflineSeason::EndRound(const GuildwarStatus& war)
 {
     OfflineWarSeason& season = Season();
-    if (season.settledRound == war.openTimeMS)
+    if (IsSettled(war))
         return;
     GuildwarRoundRanking round{.round = GetRound()};
     for (const auto& team : war.teamDataArray)

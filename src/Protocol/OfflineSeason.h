@@ -24,6 +24,7 @@ namespace OfflineSeason {
     void CountFight();
     // The war's day is over: its points count, and whoever fought is rewarded. The tenth round ends the season.
     void EndRound(const GuildwarStatus& war);
+    bool IsSettled(const GuildwarStatus& war);    // that has been done
 
     bool CanTakeReward();    // for the last season
     void SendReward();

@@ -87,8 +87,7 @@ void GuildwarManager::GoOnForOffline()
 {
     if (!_gameStatus)
         return;
-    const bool isSettled = OfflineBook::Get().warSeason.settledRound == _guildwarStatus->openTimeMS;
-    if (!isSettled || GuildwarOfflineWar::IsOn(*_guildwarStatus)) {
+    if (!OfflineSeason::IsSettled(*_guildwarStatus) || GuildwarOfflineWar::IsOn(*_guildwarStatus)) {
         _offlineWar.GoOn();
         if (!_gameStatus || GuildwarOfflineWar::IsOn(*_guildwarStatus))
             return;

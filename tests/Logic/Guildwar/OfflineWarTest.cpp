@@ -154,6 +154,18 @@ TEST_F(OfflineWarTest, ASeasonHasTenRounds)
     EXPECT_FALSE(OfflineSeason::CanTakeReward());
 }
 
+// The message that the war is over lies above a fight that goes on.
+TEST_F(OfflineWarTest, AFightThatOutlastsItsRoundCountsForNone)
+{
+    Take(FindTarget());
+    OfflineSeason::EndRound(*War().GetGuildwarStatus());
+    const GuildwarSpotData& spot = FindTarget();
+    Take(spot);
+    EXPECT_NE(War().GetMyTeamIdx(), spot.occuTeam);
+    EXPECT_EQ(0, OfflineBook::Get().warSeason.todayFights);
+    EXPECT_TRUE(OfflineBook::Get().warSeason.logs.empty());
+}
+
 TEST_F(OfflineWarTest, StabilityDecidesWhatVictoriesAreWorth)
 {
     LookOn(61);
