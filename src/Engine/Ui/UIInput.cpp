@@ -141,10 +141,10 @@ std::optional<size_t> UIInput::FindTarget(std::string_view key) const
         return PlaceBefore(_caretPlace);
     if (key == "Right")
         return PlaceBehind(_caretPlace);
-    if (key == "Home")
-        return 0;
+    if (key == "Home")    // of the line
+        return std::string_view(_value).substr(0, _caretPlace).rfind('\n') + 1;
     if (key == "End")
-        return _value.size();
+        return std::min(_value.find('\n', _caretPlace), _value.size());
     if (!isMultiLine || !label || (key != "Up" && key != "Down"))
         return std::nullopt;
     const float line = float(label->GetFinalFontSize()) * (key == "Up" ? 1.f : -1.f);

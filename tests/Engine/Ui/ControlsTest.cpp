@@ -142,7 +142,7 @@ TEST_F(ControlsTest, FingersAndKeysReachEveryLetterOfATextAndMarkIt)
     Click(-139, 45);
     UICamera::Text("X", "");
     EXPECT_EQ(input.GetValue(), "XHello\nworld");
-    for (const char* key : {"Down", "Shift+End", "Ctrl+X"})
+    for (const char* key : {"End", "Home", "Right", "Down", "Shift+End", "Ctrl+X"})
         UICamera::Key(key);
     EXPECT_TRUE(copied == "orld" || copied == "world") << copied;
     for (const char* key : {"Ctrl+V", "Ctrl+V", "Ctrl+A"})
