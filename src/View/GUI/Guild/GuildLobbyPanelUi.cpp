@@ -13,7 +13,6 @@
 #include "Protocol/GuildHeroCommands.h"
 #include "View/Util/ChatTexts.h"
 #include "View/Util/GameViewUtil.h"
-#include "View/Util/WrittenText.h"
 
 COMPONENT(GuildLobbyPanelUi)
 
@@ -24,7 +23,7 @@ void GuildLobbyPanelUi::OnInit()
 
 void GuildLobbyPanelUi::OnEnableUI()
 {
-    GameViewUtil::ShowWritten(*noitice, UiUtil::GetWrittenText(IGuildManager::Get().status().notice));
+    noitice->SetText(UiUtil::GetWrittenText(IGuildManager::Get().status().notice));
     UpdateRedMark();
 }
 
