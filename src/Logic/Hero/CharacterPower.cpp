@@ -5,6 +5,7 @@
 #include "DB/MiscDB.h"
 #include "DB/SetItemDB.h"
 #include "DB/SkillDB.h"
+#include "Framework/Math/QvUtilRules.h"
 #include "Logic/Battle/BattleContext.h"
 #include "Logic/Common/GameConst.h"
 #include "Logic/Hero/CharacterUtil.h"
@@ -189,8 +190,11 @@ namespace {
                 SkillModUtil::ModifySkillStatVal(*changed, mod->valType, mod->val);
                 skill = &*changed;
             }
-            AddBuff(skill->buff, float(skill->buffAdd + skillLv * skill->buffAddU),
-                float(skill->buffMul + skillLv * skill->buffMulU) * 0.01f);
+            const auto scale = [&](int value) {    // as in a fight
+                return skill->powerRate > 0 ? QvUtil::SafePercentMul(value, skill->powerRate) : value;
+            };
+            AddBuff(skill->buff, float(scale(skill->buffAdd + skillLv * skill->buffAddU)),
+                float(scale(skill->buffMul + skillLv * skill->buffMulU)) * 0.01f);
             if (!isSubSkill)
                 for (int subSkillId : skill->addSkill)
                     AddSkillStat(subSkillId, skillLv, mod, true);

@@ -1,7 +1,10 @@
 #include "Logic/Common/SkillEffectTextFormatter.h"
-#include "DB/SkillDef.h"
+#include "DB/CharacterDB.h"
+#include "DB/I18N.h"
+#include "DB/SkillDB.h"
 
 #include <gtest/gtest.h>
+#include <set>
 
 TEST(SkillTexts, PlacesTakeTheNumbersOfTheSkill)
 {
@@ -30,3 +33,20 @@ TEST(SkillTexts, PlacesTakeTheNumbersOfTheSkill)
     skill.powerRate = 120;    // of what it deals, not of how long it lasts
     EXPECT_EQ("180 5.5", SkillEffectTextFormatter::DoFormat(skill, "{atkMul} {buffTime}", 2));
 }
+
+// Each level costs gold, and the text is where the player sees what it brings.
+TEST(SkillTexts, TellWhatHigherLevelsOfEveryHeroesSkillBring)
+{
+    std::set<int> skillIds;
+    for (const CharacterDef* hero : CharacterDB::Get().GetAllDefs())
+        if (hero->charType == CharacterType::PC)
+            for (const std::vector<int>* ids : {&hero->skillIds, &hero->exSkillIds})
+                skillIds.insert(ids->begin(), ids->end());
+    EXPECT_GT(skillIds.size(), 60);
+    const LangType before = I18N::CurrentLang();
+    for (const LangType language : {LangType::KOR, LangType::ENG}) {
+        I18N::ChangeLanguage(language);
+        for (const int id : skillIds) {
+            const SkillDef& skill = SkillDB::Get().GetDef(id);
+            EXPECT_NE(SkillEffectTextFormatter::DoFormat(skill, 0), SkillEffectTextFormatter::DoFormat(skill, 59)) << id;
+        }

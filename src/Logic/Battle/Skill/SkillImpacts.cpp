@@ -128,8 +128,13 @@ namespace GameLogicInternal {
         const float heading = _caster->_heading, distance = _caster->GetRadius() + charDef.radius + summonGap;
         const Vec3 place = NavMeshUtil::FindNearPosition(
             _caster->_position, distance, heading + summonHeadingFrom, heading + summonHeadingTo, summonGap);
-        if (_simul.SpawnSummonActor(*_caster, charDef, place, heading, _caster->_lv0 + 1, _caster->_grade, _skillDef->gimTTL))
-            _caster->TryDirectCastPassiveSkillsByEventCondition(SkillEventConditionType::Summon);
+        Actor* const summoned =
+            _simul.SpawnSummonActor(*_caster, charDef, place, heading, _caster->_lv0 + 1, _caster->_grade, _skillDef->gimTTL);
+        if (!summoned)
+            return;
+        if (_skillDef->buff != BuffType::None)    // the skill's own level strengthens whom it calls
+            summoned->AddStatusEffect(_caster, *_skillDef, _skillLv);
+        _caster->TryDirectCastPassiveSkillsByEventCondition(SkillEventConditionType::Summon);
     }
 
     // ---- Projectiles ----
