@@ -50,3 +50,6 @@ TEST(SkillTexts, TellWhatHigherLevelsOfEveryHeroesSkillBring)
             const SkillDef& skill = SkillDB::Get().GetDef(id);
             EXPECT_NE(SkillEffectTextFormatter::DoFormat(skill, 0), SkillEffectTextFormatter::DoFormat(skill, 59)) << id;
         }
+    }
+    I18N::ChangeLanguage(before);
+}
