@@ -431,7 +431,8 @@ TEST_F(LayoutTest, TheCheckFindsWhatNobodyWantsToSee)
     EXPECT_TRUE(has("GUI/SampleUi.ui:8: there is no picture nobody_drew_it"));
     EXPECT_TRUE(has("GUI/SampleUi.ui:10: box has two SampleRow"));
     EXPECT_TRUE(has("GUI/SampleUi.ui:11: box moves to 0,0,0, but stands at -95,0"));
-    EXPECT_FALSE(std::ranges::any_of(found, [](const std::string& line) { return line.find("ui:9: sprite stands") != line.npos; }));
+    EXPECT_FALSE(
+        std::ranges::any_of(found, [](const std::string& line) { return line.find("ui:9: sprite stands") != line.npos; }));
 }
 
 TEST_F(LayoutTest, ChangedFilesAreReadAgain)
