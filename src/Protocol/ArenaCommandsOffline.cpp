@@ -137,12 +137,14 @@ static void AddJoinPoints(UnifiedChanged& uc)
     }
 }
 
-// The best place so far counts, from 1.
+// The best place so far counts, from 1; 0 before the first fight.
 static void CountBestPlace(UnifiedChanged& uc, int place)
 {
     uc.arenaAchievements = std::make_shared<UnifiedChanged_Quest>();
     for (const auto& quest : IArenaDataManager::Get().GetRankingMissionRewards()) {
-        if (quest->state != QuestState::GOING || quest->goals.empty() || place >= quest->goals[0].done)
+        if (quest->state != QuestState::GOING || quest->goals.empty())
+            continue;
+        if (const int best = quest->goals[0].done; best != 0 && place >= best)
             continue;
         uc.arenaAchievements->changed.push_back({.sheetId = quest->sheetId,
             .state = IntChange{place <= quest->goals[0].cnt ? QuestState::RESOLVED : QuestState::GOING},
@@ -178,10 +180,10 @@ void NetEndArenaBattle::DoRequestOffline()
     constexpr size_t mostLogs = 30;
     arena.logs.resize(std::min(arena.logs.size(), mostLogs));
     arena.opponent = 0;
+    CountBestPlace(*result.changed, after + 1);
     if (after == before)
         return;
     arena.rank = after;
-    CountBestPlace(*result.changed, after + 1);
     DrawEnemies(arena);
 }
 

@@ -84,23 +84,16 @@ void ArenaDataManager::OnPlayerStatus(const std::shared_ptr<PlayerStatus>& statu
     }
 }
 
-// Without a server the player has fought a while: some rewards are taken, some wait, some are out of reach.
+// Without a server: a player who has fought nobody yet.
 void ArenaDataManager::FillOfflineQuests()
 {
-    constexpr int joinPoints = 12, topRanking = 5360;
-    const auto stateOf = [](int missing, int recent) {
-        return missing > 0 ? QuestState::GOING : -missing < recent ? QuestState::RESOLVED : QuestState::DONE;
+    const auto fill = [](Quests& quests, const auto& rows) {
+        quests.clear();
+        for (const auto* row : rows)
+            quests.push_back(std::make_shared<Quest>(row->id, QuestState::GOING, row->value, 0));
     };
-    _arenaJoinRewards.clear();
-    for (const ArenaDailyQuestDef* row : ArenaDailyQuestDB::Get().GetAllDefs())
-        _arenaJoinRewards.push_back(
-            std::make_shared<Quest>(row->id, stateOf(row->value - joinPoints, 4), row->value, std::min(joinPoints, row->value)));
-    _arenaRankingMissionRewards.clear();
-    for (const ArenaAchievementDef* row : BySequence(ArenaAchievementDB::Get().GetAllDefs()))
-        _arenaRankingMissionRewards.push_back(std::make_shared<Quest>(
-            row->id, stateOf(topRanking - row->value, 3001), row->value, std::max(topRanking, row->value)));
-    _arenaJoinPointValue = joinPoints;
-    _arenaTopRankingValue1B = topRanking;
+    fill(_arenaJoinRewards, ArenaDailyQuestDB::Get().GetAllDefs());
+    fill(_arenaRankingMissionRewards, ArenaAchievementDB::Get().GetAllDefs());
 }
 
 void ArenaDataManager::OnJoinRewardsChanged()

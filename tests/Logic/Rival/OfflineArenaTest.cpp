@@ -50,13 +50,15 @@ namespace {
     TEST_F(OfflineArena, FightsBringPointsForRewardsThatAreTakenOnce)
     {
         IArenaDataManager& arena = IArenaDataManager::Get();
-        const int waiting = Count(QuestState::RESOLVED), entries = arena.GetEnterActiveCount();
-        ASSERT_GT(Count(QuestState::GOING), 0);
+        const int entries = arena.GetEnterActiveCount();
+        EXPECT_FALSE(arena.IsArenaJoinRewardable() || arena.IsArenaMissionRewardable()) << "nobody has fought";
         for (int fight = 0; fight < 3; fight++)
             Fight(true);
         NetSend(NetEndArenaBattle(true, nullptr));    // a fight that nobody entered
         EXPECT_EQ(arena.GetEnterActiveCount(), entries - 3);
-        EXPECT_EQ(Count(QuestState::RESOLVED), waiting + 1);
+        EXPECT_TRUE(arena.IsArenaMissionRewardable());
+        const int waiting = Count(QuestState::RESOLVED);
+        EXPECT_GT(waiting, 0);
 
         std::vector<int> ids;
         for (const auto& quest : arena.GetJoinRewards())
@@ -67,7 +69,7 @@ namespace {
                 NetCompleteArenaDailyQuest(ids), [&](const CompleteQuestResult& result) { given = result.basicRewards.size(); });
         };
         take();
-        EXPECT_EQ(int(given), waiting + 1);
+        EXPECT_EQ(int(given), waiting);
         take();
         EXPECT_EQ(given, 0);
         EXPECT_FALSE(arena.IsArenaJoinRewardable());
