@@ -176,6 +176,14 @@ static void CheckTexts()
     CheckTexts<CharacterImageDB, CharStoryLocalDB>({"{0}"});
 }
 
+// A costume's picture shows who wears it, others are found by the beginning of their name.
+static bool HasItemPicture(std::string_view name)
+{
+    constexpr std::string_view costume = "Costume_";
+    return name.starts_with(costume) ? assets::Exists("Models/Character/" + std::string(name.substr(costume.size())))
+                                     : textures::Exists("Images/Icon/Item/" + std::string(name));
+}
+
 static bool HasSprite(std::string_view name) { return atlases::Load("Common")->Find(name); }
 static bool HasScene(std::string_view name) { return scenes::Exists(name); }
 
@@ -191,12 +199,12 @@ static void CheckTables()
     CheckColumn<SkillDB>(&SkillDef::skillVisualName, "Models/Character/", assets::Exists);
     CheckColumn<SkillDB>(&SkillDef::icon, "Images/", textures::Exists);
     CheckColumn<SoulstoneDB>(&SoulstoneDef::icon, "Models/Character/", assets::Exists);    // who is painted on it
-    CheckColumn<GearItemDB>(&GearItemDef::icon, "Images/Icon/Item/", textures::Exists);
-    CheckColumn<JewelItemDB>(&JewelItemDef::icon, "Images/Icon/Item/", textures::Exists);
-    CheckColumn<CostumeItemDB>(&CostumeItemDef::icon, "Images/Icon/Item/", textures::Exists);
-    CheckColumn<MaterialItemDB>(&MaterialItemDef::icon, "Images/Icon/Item/", textures::Exists);
-    CheckColumn<StockItemDB>(&StockItemDef::icon, "Images/Icon/Item/", textures::Exists);
-    CheckColumn<PackageDB>(&PackageDef::icon, "Images/Icon/Item/", textures::Exists);
+    CheckColumn<GearItemDB>(&GearItemDef::icon, "", HasItemPicture);
+    CheckColumn<JewelItemDB>(&JewelItemDef::icon, "", HasItemPicture);
+    CheckColumn<CostumeItemDB>(&CostumeItemDef::icon, "", HasItemPicture);
+    CheckColumn<MaterialItemDB>(&MaterialItemDef::icon, "", HasItemPicture);
+    CheckColumn<StockItemDB>(&StockItemDef::icon, "", HasItemPicture);
+    CheckColumn<PackageDB>(&PackageDef::icon, "", HasItemPicture);
     CheckColumn<GwarTechDB>(&GwarTechDef::icon, "", HasSprite);
     CheckColumn<DailyMissionDB>(&DailyMissionDef::icon, "", HasSprite);
     CheckColumn<AchievementDB>(&AchievementDef::icon, "", HasSprite);
