@@ -185,7 +185,7 @@ void NetGuildInvite::DoRequestOffline()
     const GuildStatus& guild = IGuildManager::Get().status();
     if (FindMember(param.uid) || std::ranges::count(invited, param.uid) > 0)
         Refuse(ErrorCode::AlreadyExistGuildMember);
-    if (SampleGuilds::IsLeader(param.uid))
+    if (SampleGuilds::IsLeader(param.uid) && !SampleGuilds::IsOldMember(guild.id, param.uid))    // who was banished may come back
         Refuse(ErrorCode::JoinedAnotherGuild);
     if (std::ssize(guild.members) + std::ssize(invited) >= guild.size)
         Refuse(ErrorCode::GuildMemberFull);

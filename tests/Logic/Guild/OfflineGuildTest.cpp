@@ -104,6 +104,15 @@ TEST_F(OfflineGuilds, AFoundedGuildGrowsByWhomItsKingInvites)
     });
 }
 
+TEST_F(OfflineGuilds, WhoWasBanishedMayComeBack)
+{
+    for (const auto& member : Guild().members())
+        if (member != Guild().self()) {
+            EXPECT_EQ(Send(NetGuildBanishMember(member->uid, member->name)), 0);
+            EXPECT_EQ(Send(NetGuildInvite(member->uid, member->name)), 0) << member->name;
+        }
+}
+
 TEST_F(OfflineGuilds, AGuildAnswersARequestTheNextDay)
 {
     const auto find = [](int joinType) { return SampleGuilds::Find({}, joinType, 0).front().id; };

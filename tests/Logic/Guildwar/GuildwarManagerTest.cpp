@@ -364,15 +364,16 @@ TEST_F(GuildwarManagerTest, WithoutAServerTheLandLives)
     NetGetGuildwarStatus command(-1, NetGetGuildwarStatus::UsageType::GuildwarPlay);
     command.DoRequestOffline();
     command.HandleResult();
-    const auto find = [&](GwarSpotCategory category, int owner) -> GuildwarSpotData& {
+    const auto find = [&](GwarSpotCategory category) -> GuildwarSpotData& {
         for (const auto& spot : war.gameStatus()->spotStats)
-            if (war.GetSpotDef(spot->x, spot->y)->category == category && spot->occuTeam == owner)
+            if (war.GetSpotDef(spot->x, spot->y)->category == category)
                 return *spot;
         throw std::runtime_error("no such spot");
     };
-    GuildwarSpotData &outpost = find(GwarSpotCategory::ExBase, 0), &lair = find(GwarSpotCategory::Monster, -1);
+    GuildwarSpotData &outpost = find(GwarSpotCategory::ExBase), &lair = find(GwarSpotCategory::Monster);
     const int64_t strength = outpost.hps.at(1).newHp;
     outpost.state = GuildwarSpotState::Shield;    // nobody disturbs it
+    outpost.lastOccupationTime = ClockManager::serverTime() + DateUtil::HourInMillisec;
     outpost.expDelta = 1000;
     lair.hps.at(0).newHp = 0;
     const int64_t begin = ClockManager::serverTime();
