@@ -6,6 +6,7 @@
 #include "Framework/Settings/DeveloperConfig.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
+#include "Framework/Time/PastTime.h"
 #include "Logic/Guildwar/DiplomacyDefinitions.h"
 #include "Logic/Guildwar/GuildwarDiplomacyClock.h"
 #include "Logic/Guildwar/GuildwarOfflineWar.h"
@@ -304,7 +305,7 @@ GuildwarLog NetGwarLog::AddForOffline(GuildwarLog log, int64_t time)
     constexpr size_t most = 200;
     std::vector<GuildwarLog>& logs = OfflineBook::Get().warSeason.logs;
     log.uid = logs.empty() ? 1 : logs.back().uid + 1;
-    log.time = logs.empty() ? time : std::max(time, logs.back().time);    // during his fights the others' deeds wait
+    log.time = logs.empty() ? time : std::max(time, ToPast(logs.back().time));    // during his fights the others' deeds wait
     if (logs.size() >= most)
         logs.erase(logs.begin());
     return logs.emplace_back(std::move(log));

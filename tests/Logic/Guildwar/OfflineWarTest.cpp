@@ -166,6 +166,13 @@ TEST_F(OfflineWarTest, AFightThatOutlastsItsRoundCountsForNone)
     EXPECT_TRUE(OfflineBook::Get().warSeason.logs.empty());
 }
 
+TEST_F(OfflineWarTest, ADateThatWasWrongDoesNotStayInTheHistory)
+{
+    const int64_t time = now.GetMilliseconds();
+    NetGwarLog::AddForOffline({}, time + TimeSpan::FromHours(5).GetTotalMilliseconds());
+    EXPECT_EQ(time, NetGwarLog::AddForOffline({}, time).time);
+}
+
 TEST_F(OfflineWarTest, StabilityDecidesWhatVictoriesAreWorth)
 {
     LookOn(61);
