@@ -5,8 +5,8 @@
 class Font;
 
 // Where lines may break: at blanks in western and anywhere in eastern texts; only at blanks, and a text that is too long
-// simply runs on; only at blanks.
-ENUM(QvWordBreak, int32_t, None, AllLangBreakNoShrink, AllLangBreak)
+// simply runs on; only at blanks; as the first, and within words that are longer than a line, for which letters would shrink.
+ENUM(QvWordBreak, int32_t, None, AllLangBreakNoShrink, AllLangBreak, LongWords)
 // Whether texts that did not come from the tables get "??" in front.
 ENUM(UntranslatedTextMarkType, int32_t, Never, NeedCheck, Always)
 ENUM(TextAlignment, uint8_t, Automatic, Left, Center, Right)

@@ -55,7 +55,8 @@ void TextWrapper::EndWord()
 
 bool TextWrapper::AddLetter(const TextReader& reader)
 {
-    const bool isEastern = _rules.wordBreak == QvWordBreak::None && reader.letter >= firstEasternLetter;
+    const bool breaksEastern = _rules.wordBreak == QvWordBreak::None || _rules.wordBreak == QvWordBreak::LongWords;
+    const bool isEastern = breaksEastern && reader.letter >= firstEasternLetter;
     if ((isEastern || _wasEastern) && _wordWidth > 0)
         EndWord();
     _wasEastern = isEastern;
@@ -65,7 +66,7 @@ bool TextWrapper::AddLetter(const TextReader& reader)
     if (isTooLong() && _filledWidth > 0 && !StartLine(_wordStart))
         return false;
     if (isTooLong() && _wordWidth > 0 && !runsOn) {    // one word is longer than the line: it is cut
-        _fits = false;
+        _fits = _fits && _rules.wordBreak == QvWordBreak::LongWords;
         if (!StartLine(_out.size()))
             return false;
         _wordWidth = 0;

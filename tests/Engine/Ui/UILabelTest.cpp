@@ -95,6 +95,7 @@ TEST_F(UILabelTest, StaysReadable)
         {"For players from level 10 on.\nWhat was refunded counts, too.", 24, 1, QvWordBreak::AllLangBreak,
             LabelOverflow::ShrinkContent, 12},
         {laugh, 110, 0, QvWordBreak::None, LabelOverflow::ShrinkContent, 20},
+        {std::string(60, 'W'), 110, 0, QvWordBreak::LongWords, LabelOverflow::ShrinkContent, 20},
         {laugh, 24, 1, QvWordBreak::None, LabelOverflow::ClampContent, 16},
         {std::string(200, 'h'), 24, 1, QvWordBreak::None, LabelOverflow::ClampContent, 16},
     };

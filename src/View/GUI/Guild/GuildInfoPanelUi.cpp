@@ -17,7 +17,6 @@
 #include "View/GUI/Popups/MsgBoxUi.h"
 #include "View/Util/ChatTexts.h"
 #include "View/Util/DisplayTexts.h"
-#include "View/Util/WrittenText.h"
 
 COMPONENT(GuildInfoEntryUiCtrl)
 COMPONENT(GuildInfoPanelUi)
@@ -58,8 +57,8 @@ void GuildInfoPanelUi::OnRefresh(int)
     _tendency->SetText(GuildUtil::GetStringTendencyType(setting.tendency));
     if (setting.joinType > 0)
         _joinType->SetText(GuildUtil::GetStringJoinType(setting.joinType));
-    GameViewUtil::ShowWritten(*_notice, UiUtil::GetWrittenText(guild.notice));
-    GameViewUtil::ShowWritten(*_intro, UiUtil::GetWrittenText(setting.intro));
+    _notice->SetText(UiUtil::GetWrittenText(guild.notice));
+    _intro->SetText(UiUtil::GetWrittenText(setting.intro));
     _selectBattleField->SetText(DateUtil::GetGuildBattleFieldTime(guild.gwarTime));
     _limitLevel->SetText(Format("Lv.{0}", setting.lvLimit + 1));
     _raidRank->SetText(ToRank(guild.raidGuildRank));

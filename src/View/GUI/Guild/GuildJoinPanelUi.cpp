@@ -17,7 +17,6 @@
 #include "View/Util/ChatTexts.h"
 #include "View/Util/DisplayTexts.h"
 #include "View/Util/GuildJoinCoolTime.h"
-#include "View/Util/WrittenText.h"
 
 #include <algorithm>
 
@@ -171,7 +170,7 @@ void GuildJoinPanelUi::UpdateGuildDetail()
     _memberCnt->SetText(Format("{0} / {1}", guild->member.cur, guild->member.max));
     _foundation->SetText(GuildUtil::GetStringFoundationDate(guild->createTime));
     _leaderName->SetText(PlayerText::ToPlain(guild->leader));
-    GameViewUtil::ShowWritten(*_description, UiUtil::GetWrittenText(guild->intro));
+    _description->SetText(UiUtil::GetWrittenText(guild->intro));
     _tendency->SetText(GuildUtil::GetStringTendencyType(guild->tendency));
     _joinType->SetText(GuildUtil::GetStringJoinType(guild->joinType));
     _limitLevel->SetText(Format("{0}Lv.", guild->lvLimit + 1));

@@ -18,7 +18,6 @@
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/LikesHero/LikesHeroBoardUiParam.h"
 #include "View/Util/TextureLoader.h"
-#include "View/Util/WrittenText.h"
 
 #include <algorithm>
 
@@ -35,8 +34,8 @@ public:
         _charName->SetText(comment.charNo != 0 ? "[u]" + writer + "[/u]" : writer);
         _charNameBtn->SetActive(comment.charNo != 0);
         _guildName->SetText(PlayerText::ToPlain(comment.guildName));
-        GameViewUtil::ShowWritten(
-            *_content, PlayerText::ToPlain(BannedWordsManager::Get().MakeFilteredText_All(BannedWordsType::Chat, comment.body)));
+        _content->SetText(
+            PlayerText::ToPlain(BannedWordsManager::Get().MakeFilteredText_All(BannedWordsType::Chat, comment.body)));
         _likes->SetText(std::to_string(comment.recommendNum));
     }
     void OnClickLike() { onLike(); }

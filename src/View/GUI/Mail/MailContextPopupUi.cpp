@@ -6,7 +6,6 @@
 #include "Logic/Mail/MailUtil.h"
 #include "View/GUI/Mail/MailReadPageUi.h"
 #include "View/GUI/Quest/MissionRewards.h"
-#include "View/Util/WrittenText.h"
 
 COMPONENT(MailContextPopupUi)
 
@@ -34,7 +33,7 @@ void MailContextPopupUi::OnInit()
     const bool isGift = type == Gift || type == Gift_Choice, isInvitation = type == GuildInvite || type == GuildJoin,
                isLetter = type == Normal || type == Guild;
     _title->SetText(_uiParam->mail ? filtered(_uiParam->mail->title) : "");
-    GameViewUtil::ShowWritten(*_normalMailBody, isGift || isInvitation || isLetter ? filtered(_uiParam->body) : "");
+    _normalMailBody->SetText(isGift || isInvitation || isLetter ? filtered(_uiParam->body) : "");
     missionRewards::ShowIn(_rewardEntries, isGift ? _uiParam->mail->rewards : std::vector<Reward>());
     _itemRecvBt->SetActive(isGift);
     _acceptBt->SetActive(isInvitation);
