@@ -112,8 +112,10 @@ void NetEnterArenaBattle::DoRequestOffline()
     OfflineArena& arena = GetArena();
     const auto found = param.enemyUid != 0 ? std::ranges::find(arena.enemies, param.enemyUid, &ArenaEnemy::uid)
                                            : std::ranges::find(arena.enemies, param.enemy, &ArenaEnemy::name);
-    if (found == arena.enemies.end())    // a new season has brought others
-        Refuse(ErrorCode::ERROR_ARENA_ENEMY_RANKING_OVER);
+    if (found == arena.enemies.end()) {    // a new season has brought others
+        result.warning = ErrorCode::ERROR_ARENA_ENEMY_RANKING_OVER;
+        return;
+    }
     if (IArenaDataManager::Get().GetEnterActiveCount() <= 0)
         Refuse(ErrorCode::ERROR_NOT_ENOUGH_ENERGY);
     arena.opponent = found->uid;

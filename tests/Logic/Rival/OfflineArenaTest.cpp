@@ -88,13 +88,8 @@ namespace {
 
     TEST_F(OfflineArena, AnOpponentOfLastSeasonIsRefused)
     {
-        int code = 0;
-        NetSend(
-            NetEnterArenaBattle(1, {}, Party(), false), [](const auto&) {},
-            [&](const NetError& error) {
-                code = error.code;
-                return NetErrorResult::Discard;
-            });
+        int64_t code = 0;
+        NetSend(NetEnterArenaBattle(1, {}, Party(), false), [&](const EnterArenaResult& result) { code = result.warning; });
         EXPECT_EQ(code, ErrorCode::ERROR_ARENA_ENEMY_RANKING_OVER);    // the party screen leads back to the new list
     }
 
