@@ -82,6 +82,11 @@ struct GuildStatueBase {
         gwarTier, gwarRoundCount)
 };
 
+// What a member's `contents` count.
+namespace GuildDeed {
+    enum : size_t { War, Raid, Attention, Donation, Count };
+}
+
 struct GuildMember {
     std::string name;
     int64_t uid = 0;    // his playerNo

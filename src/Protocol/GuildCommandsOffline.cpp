@@ -64,7 +64,7 @@ void NetGuildGetInfo::DoRequestOffline()
     const PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
     self.lv = player.lv;
     self.intro = player.intro;
-    self.contents.resize(4);
+    self.contents.resize(GuildDeed::Count);
     self.party = OfflineOpponents::Get(player.playerNo).party;
     result.status = std::make_shared<GuildStatus>(IGuildManager::Get().status());
     result.status->raidGuildRank = OfflineRaids::GetGuildPlace();

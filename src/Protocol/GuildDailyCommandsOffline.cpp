@@ -177,7 +177,6 @@ template<class Row, class Value, class Make> static std::vector<Row> RankMembers
 // Others give as much each time, and the members' list counts how often.
 void NetConstructionRanking::DoRequestOffline()
 {
-    constexpr size_t donations = 3;
     constexpr int gold = 5, crystals = 3;    // gifts of each
     const IGuildManager& guild = IGuildManager::Get();
     const MiscDB& misc = MiscDB::Get();
@@ -186,7 +185,7 @@ void NetConstructionRanking::DoRequestOffline()
             if (&member == guild.self().get())
                 return GuildTowerDonationRank{.gold = guild.GetTotalDonationQuantity(PredefinedItemId::Gold),
                     .cash = guild.GetTotalDonationQuantity(PredefinedItemId::Gem)};
-            const int64_t times = member.contents.size() > donations ? member.contents[donations] : 0;
+            const int64_t times = member.contents.size() > GuildDeed::Donation ? member.contents[GuildDeed::Donation] : 0;
             return GuildTowerDonationRank{.gold = times * gold * misc.goldValue(),
                 .cash = times * crystals * misc.crystalValue(),
                 .pnt = times * (gold * misc.towerExpByGold() + crystals * misc.towerExpByCrystal())};

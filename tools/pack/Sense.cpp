@@ -117,10 +117,9 @@ namespace {
         for (const CharacterDef* hero : CharacterDB::Get().GetAllDefs()) {
             if (hero->charType != CharacterType::PC || !told.insert(hero->id / 10).second)
                 continue;
-            if (SoulstoneDB::Get().FindDefIdByCharId(hero->id) < 0)
+            if (const int soulstone = SoulstoneDB::Get().FindDefIdByCharId(hero->id); soulstone < 0)
                 mistakes.push_back(Format("CharacterDB {0}: no row of SoulstoneDB has this baseCharId", hero->id));
-            else if (const int soulstone = SoulstoneDB::Get().FindDefIdByCharId(hero->id);
-                     !CharSynergyDB::Get().FindDef(soulstone))
+            else if (!CharSynergyDB::Get().FindDef(soulstone))
                 mistakes.push_back(Format("CharacterDB {0}: CharSynergyDB has no row {1}", hero->id, soulstone));
             if (!UpgradeStatDB::Get().FindDef(hero->id / 10))
                 mistakes.push_back(Format("CharacterDB {0}: UpgradeStatDB has no row {1}", hero->id, hero->id / 10));

@@ -41,7 +41,7 @@ void GuildManager::InitOffline()
     _self->job = GuildJobType::LEADER;
     _self->nobility = GuildNobilityType::BARON;
     _self->modifiedTime = _status->createTime;
-    _self->contents.assign(4, 0);
+    _self->contents.assign(GuildDeed::Count, 0);
     _status->members = {_self};
     SampleGuilds::AddMembers(*_status, 9);
     for (const int place : {1, 3, 2})
@@ -144,7 +144,7 @@ void GuildManager::TakeInvitedPlayers()
         member->rank = int(_status->members.size()) + 1;
         member->nobility = std::max<int>(player.nobility, GuildNobilityType::KNIGHT);
         member->party = player.party;
-        member->contents.assign(4, 0);
+        member->contents.assign(GuildDeed::Count, 0);
         _status->members.push_back(member);
     }
 }
@@ -159,7 +159,7 @@ void GuildManager::TakeAnswerOfGuild()
     _setting = SampleGuilds::GetSettings(guild->id);
     _self->job = GuildJobType::NORMAL;
     _self->rank = int(guild->members.size()) + 1;
-    _self->contents.assign(4, 0);
+    _self->contents.assign(GuildDeed::Count, 0);
     _status->members.push_back(_self);
     _leader = _status->members.front();
     _own.id = guild->id;
@@ -170,7 +170,6 @@ void GuildManager::TakeAnswerOfGuild()
 void GuildManager::BeginOfflineDay()
 {
     constexpr int earlyMembers = 6, loansADay = 2, sharesADay = 3;
-    constexpr size_t donations = 3;    // the towers would show those of new members
     isJoined() ? TakeInvitedPlayers() : TakeAnswerOfGuild();
     _status->attentionCnt = std::clamp(int(_status->members.size()) - 1, 0, earlyMembers);
     _own.lastAttentionDayNo = 0;
@@ -180,9 +179,10 @@ void GuildManager::BeginOfflineDay()
     OfflineBook::Get().helpedHeroes.clear();
     if (_status->members.size() < 2)
         return;
+    // New members give nothing to the towers, which would have to show it.
     for (const std::shared_ptr<GuildMember>& member : _status->members)
         for (size_t deed = 0; member != _self && deed < member->contents.size(); deed++)
-            if (deed != donations || SampleGuilds::IsOldMember(_status->id, member->uid))
+            if (deed != GuildDeed::Donation || SampleGuilds::IsOldMember(_status->id, member->uid))
                 member->contents[deed] += (member->uid + int64_t(deed) + _own.dayNo) % 3 > 0;
     for (RentCharacter& lent : _own.rents)
         lent.rentCnt += lent.charNo != 0 ? loansADay : 0;

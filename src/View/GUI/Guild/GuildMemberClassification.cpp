@@ -7,7 +7,6 @@
 #include <algorithm>
 #include <utility>
 
-// What a member did: in the war, in raids, attendance, donations.
 template<size_t index> static int64_t GetContent(const GuildMember& member)
 {
     return index < member.contents.size() ? member.contents[index] : 0;
@@ -22,8 +21,9 @@ GuildMemberClassification GuildMemberClassification::Create(ClassifyType type)
         {"접속", [](const GuildMember& member) { return member.modifiedTime; }},
         {"왕국_정보_공적", [](const GuildMember& member) { return member.GetAccumPnt(); }}};
     static constexpr std::string_view participationTitles[] = {"이름", "레벨", "정복전", "레이드", "출석", "기부"};
-    static constexpr SortOption participationOptions[] = {
-        {"이름", nullptr}, {"레벨", GetLevel}, {"정복전", GetContent<0>}, {"출석", GetContent<2>}, {"기부", GetContent<3>}};
+    static constexpr SortOption participationOptions[] = {{"이름", nullptr}, {"레벨", GetLevel},
+        {"정복전", GetContent<GuildDeed::War>}, {"출석", GetContent<GuildDeed::Attention>},
+        {"기부", GetContent<GuildDeed::Donation>}};
 
     GuildMemberClassification view;
     view._titles = titles;
