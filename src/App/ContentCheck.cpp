@@ -51,7 +51,9 @@
 #include "Framework/Settings/ResolutionSettings.h"
 #include "Framework/Settings/RoomCameraSettings.h"
 #include "Framework/Settings/ViewSettings.h"
+#include "Framework/Text/CustomStringFormatter.h"
 #include "Logic/Battle/SkillVisualDef.h"
+#include "Logic/Common/SkillEffectTextFormatter.h"
 #include "Logic/Event/OfflineEvents.h"
 #include "Logic/Platform/PortalSettings.h"
 #include "Logic/Stage/StageUtil.h"
@@ -156,9 +158,34 @@ template<class Database, class LocalDB> static void CheckTexts(std::initializer_
                     Format("{0} {1}: {2} has no {3}", TypeName<Database>(), def->id, TypeName<LocalDB>(), Format(key, def->id)));
 }
 
+// An effect names values of its skill, "{atkMul}", or of another one. The packer has compared the languages.
+static void CheckPlaces(const SkillDef& skill, const std::string& key)
+{
+    const std::string text = I18N::Translate<SkillLocalDB>(key, I18N::TranslationOption::ReturnEmptyIfNoVaue);
+    CustomStringFormatter::DoFormat(text, [&](std::span<const std::string_view> words) {
+        std::string place;
+        for (const std::string_view word : words)
+            place += (place.empty() ? "" : ",") + std::string(word);
+        const std::string value = SkillEffectTextFormatter::DoFormat(skill, "{" + place + "}", 1);
+        if (words.empty() || value == words.back() || value.starts_with("[invalid"))
+            ComplainOfRow(Format("SkillLocalDB {0}: a skill has no value {1}", key, place));
+        return value;
+    });
+}
+
+static void CheckSkillTexts()
+{
+    for (const SkillDef* skill : SkillDB::Get().GetAllDefs()) {
+        for (const std::string_view key : {"SKILL_DESC2_{0}", "SKILL_DESC3_{0}"})
+            CheckPlaces(*skill, Format(key, skill->id));
+        if (skill->Desc().find('{') != std::string::npos)
+            ComplainOfRow(Format("SkillLocalDB SKILL_DESC_{0}: is shown as written, nothing is filled in", skill->id));
+    }
+}
+
 static void CheckTexts()
 {
-    CheckTexts<SkillDB, SkillLocalDB>({"SKILL_NAME_{0}", "SKILL_DESC_{0}"});
+    CheckTexts<SkillDB, SkillLocalDB>({"SKILL_NAME_{0}", "SKILL_DESC_{0}", "SKILL_DESC2_{0}"});
     CheckTexts<GwarTechDB, SkillLocalDB>({"TECH_NAME_{0}", "TECH_DESC_{0}"});
     CheckTexts<GuildwarSpotDB, SkillLocalDB>({"SPOT_NAME_{0}", "SPOT_DESC_{0}"});
     CheckTexts<StageDB, StageLocalDB>({"스테이지_이름_{0}", "스테이지_목표_{0}", "스테이지_설명_{0}"});
@@ -318,6 +345,7 @@ std::vector<std::string> CheckContent()
     path = "content/tables";
     CheckTables();
     CheckTexts();
+    CheckSkillTexts();
     CheckMaps();
     LogService::onLine.Remove(listener);
     return mistakes;

@@ -10,7 +10,9 @@ TABLE(MiscDB)
 
 void MiscDB::Read(const char* key, const TypeInfo& type, void* place)
 {
-    const std::string& json = GetDef(CRC32::GetHashForAnsi(key)).value;
+    const MiscDef* def = FindDef(CRC32::GetHashForAnsi(key));
+    Require(def, "MiscDB has no {0}", key);
+    const std::string& json = def->value;
     if (type.kind != Kind::Text || !json.starts_with('['))
         return ReadJson(json, type, place);
     // A web address stands in a list of its own.

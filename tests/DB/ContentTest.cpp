@@ -102,6 +102,8 @@ namespace {
     {
         EXPECT_EQ(WithPlaceOfRow("AchievementDB 100100: no"), "content/tables/AchievementDB.tsv:2: AchievementDB 100100: no");
         EXPECT_EQ(WithPlaceOfRow("AchievementDB 1: no"), "AchievementDB 1: no");
+        const std::string ofText = WithPlaceOfRow("SkillLocalDB SKILL_NAME_11101: no");
+        EXPECT_TRUE(ofText.starts_with("content/texts/SkillLocalDB.second.tsv:2: ")) << ofText;
     }
 
     TEST(Content, GuardiansAreDescribed)

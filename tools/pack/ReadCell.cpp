@@ -22,6 +22,12 @@ static int ReadFlags(const EnumInfo& names, std::string_view cell)
     return int(*value) | (bar < cell.size() ? ReadFlags(names, cell.substr(bar + 1)) : 0);
 }
 
+void CheckJson(std::string_view text)
+{
+    constexpr TypeInfo anything{.kind = Kind::Opaque, .size = 0};
+    ReadJson(text, anything, nullptr);
+}
+
 void ReadCell(const TypeInfo& type, std::string_view cell, void* place)
 {
     if (cell.empty())
@@ -34,6 +40,7 @@ void ReadCell(const TypeInfo& type, std::string_view cell, void* place)
         *static_cast<int*>(place) = ReadFlags(*type.enumeration(), cell);
     } else if (type.kind == Kind::Array && type.element()->kind == Kind::Text) {
         // Texts that are JSON themselves stand there without further quotes.
+        CheckJson(json);
         size_t i = 0;
         for (const JsonPart& part : SplitJson(json))
             ReadCell(*type.element(), part.text, type.at(place, i++));

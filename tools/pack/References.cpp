@@ -10,6 +10,7 @@
 #include "DB/NpcDB.h"
 #include "DB/PackageDB.h"
 #include "DB/RewardGroupDB.h"
+#include "DB/RowPlace.h"
 #include "DB/SetItemDB.h"
 #include "DB/SfxDB.h"
 #include "DB/ShopDB.h"
@@ -99,6 +100,17 @@ namespace {
     public:
         RecordReader(std::string row, std::vector<std::string>& mistakes) : _row(std::move(row)), _mistakes(mistakes) {}
 
+        // A reward that can't be read would end the other checks, too, and nobody would know in which row.
+        void ReadField(const Field& field, const void* record)
+        {
+            try {
+                Read(*field.type(), field.In(record), field.name);
+            } catch (const JsonError& error) {
+                throw std::runtime_error(WithPlaceOfRow(Format("{0}: {1}: {2}", _row, field.name, error.what())));
+            }
+        }
+
+    private:
         void Read(const TypeInfo& type, const void* place, std::string_view column)
         {
             switch (type.kind) {
@@ -117,7 +129,6 @@ namespace {
             }
         }
 
-    private:
         void ReadText(std::string_view text, std::string_view column)
         {
             if (const auto number = ParseInt(text))
@@ -171,7 +182,7 @@ std::vector<std::string> FindDeadReferences()
         for (const void* record : table.readAll()) {
             RecordReader reader(std::string(table.name) + (id ? " " + GetField(*id, record).AsText() : ""), mistakes);
             for (const Field& field : info.fields)
-                reader.Read(*field.type(), field.In(record), field.name);
+                reader.ReadField(field, record);
         }
     }
     CheckEvents(mistakes);

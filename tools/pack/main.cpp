@@ -1,11 +1,13 @@
 #include "DB/I18N.h"
 #include "DB/LocalizeDB.h"
+#include "DB/MiscDB.h"
 #include "DB/RowPlace.h"
 #include "DB/StageDB.h"
 #include "Engine/Base/Numbers.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Data/Paths.h"
 #include "Framework/Math/CRC32.h"
+#include "Framework/Text/Format.h"
 #include "tools/pack/GwarMapText.h"
 #include "tools/pack/ReadCell.h"
 #include "tools/pack/ScenarioText.h"
@@ -18,6 +20,7 @@
 #include <cstdio>
 #include <filesystem>
 #include <map>
+#include <set>
 
 namespace fs = std::filesystem;
 
@@ -61,9 +64,19 @@ namespace {
                 throw std::runtime_error(file.path + ":1: " + std::string(info.name) + " has no field " + column);
     }
 
-    void ReadColumn(const Field& field, const std::string& cell, void* record)
+    // Texts that the game reads as JSON when it needs them, which is too late to tell the designer.
+    bool IsJson(const ClassInfo& info, const Field& field, std::string_view cell)
+    {
+        const bool isNamedSo = field.name.ends_with("Json") || &info == &ClassOf<MiscDef>();
+        const std::string_view start = cell.substr(0, 2);    // "[ffd040]" is a colour
+        return field.type()->kind == Kind::Text && (isNamedSo || start == "[[" || start == "[{" || start == "[\"");
+    }
+
+    void ReadColumn(const ClassInfo& info, const Field& field, const std::string& cell, void* record)
     {
         try {
+            if (!cell.empty() && IsJson(info, field, cell))
+                CheckJson(cell);
             ReadCell(*field.type(), cell, field.In(record));
         } catch (const std::exception& failure) {
             throw std::runtime_error(std::string(field.name) + " can't be \"" + cell + "\": " + failure.what());
@@ -88,7 +101,7 @@ namespace {
             if (column == "id")
                 *static_cast<int*>(field->In(record.get())) = id = ReadKey(row.cells[i], &CRC32::GetHashForAnsi);
             else
-                ReadColumn(*field, row.cells[i], record.get());
+                ReadColumn(info, *field, row.cells[i], record.get());
         }
         if (table.firstId && info.Find("id") && id != *table.firstId + rowNumber - 1)
             throw std::runtime_error(
@@ -118,6 +131,18 @@ namespace {
     };
     constexpr LangType languages[] = {LangType::ENG, LangType::KOR};
 
+    // What is filled in: the numbers of places, "{0:00}" without its form, or the values of a skill.
+    std::set<std::string_view> FindPlaces(std::string_view text)
+    {
+        std::set<std::string_view> places;
+        for (size_t end = 0, begin; (begin = text.find('{', end)) != text.npos;) {
+            end = std::min(text.find('}', begin), text.size());
+            const std::string_view place = text.substr(begin + 1, end - begin - 1);
+            places.insert(place.substr(0, place.find(':')));
+        }
+        return places;
+    }
+
     // The first text of a key counts, so that several developers may bring the same one.
     std::vector<Translation> ReadTexts(const std::vector<TsvFile>& files)
     {
@@ -130,6 +155,8 @@ namespace {
                 const std::string &key = row.cells[0], &korean = row.cells[1], &english = row.cells[2];
                 if (korean.empty() || english.empty())
                     file.Fail(row, key + " lacks its " + (korean.empty() ? "Korean" : "English") + " text");
+                if (FindPlaces(korean) != FindPlaces(english))
+                    file.Fail(row, key + " has other places {} in Korean than in English");
                 const auto [place, isNew] = known.try_emplace(key, translations.size());
                 if (isNew)
                     translations.push_back({key, {english, korean}});
@@ -192,21 +219,34 @@ namespace {
             }
     }
 
+    std::string DescribeClash(const StageDef& stage, int other)
+    {
+        const auto tell = [&](int id, int with) {
+            return WithPlaceOfRow(Format("StageDB {0}: {1} is another battle than that of {2}", id, stage.scenario, with));
+        };
+        return tell(other, stage.id) + "\n" + tell(stage.id, other);
+    }
+
     // A stage that names "Rooms_10201" plays the scenario Rooms with monsters of its own.
     void PackScenarios(const fs::path& sources, const fs::path& built)
     {
-        const auto write = [&](const std::string& name, const TS::ScenarioFile& scenario) {
-            Write(built / "Scenario" / (name + ".bytes"), scenario.Write());
+        const auto write = [&](const std::string& name, const std::string& scenario) {
+            Write(built / "Scenario" / (name + ".bytes"), scenario);
         };
         for (const auto& entry : fs::directory_iterator(sources))
             if (entry.path().extension() == ".json") {
-                write(entry.path().stem().string(), ReadScenarioText(entry.path().string()));
+                write(entry.path().stem().string(), ReadScenarioText(entry.path().string()).Write());
                 CheckScenarioNames(files::Read(entry.path().string()).value(), entry.path().string());
             }
+        std::map<std::string_view, std::pair<int, std::string>> known;    // by name: the stage, and what it plays
         for (const StageDef* stage : StageDB::Get().GetAllDefs())
             if (const size_t end = stage->scenario.rfind('_'); end != std::string::npos) {
                 const fs::path source = sources / (stage->scenario.substr(0, end) + ".json");
-                write(stage->scenario, AdaptToStage(ReadScenarioText(source.string()), *stage));
+                const std::string scenario = AdaptToStage(ReadScenarioText(source.string()), *stage).Write();
+                const auto [first, isNew] = known.try_emplace(stage->scenario, stage->id, scenario);
+                if (!isNew && first->second.second != scenario)
+                    throw std::runtime_error(DescribeClash(*stage, first->second.first));
+                write(stage->scenario, scenario);
             }
     }
 
