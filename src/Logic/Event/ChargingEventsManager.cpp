@@ -116,6 +116,7 @@ void ChargingEventsManager::OnEverySeconds()
         if (EntityDataManager* manager = EntityDataManager::Find(keeper))
             manager->OnPlayerStatus(player);
     SetUpdateFlag(true);
+    onEventClosed();
 }
 
 void ChargingEventsManager::SetEventsList(const std::vector<std::shared_ptr<TimedEvent>>& events)

@@ -1,3 +1,5 @@
+#include "DB/I18N.h"
+#include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UITexture.h"
 #include "Entity/UnifiedChanged.h"
 #include "Logic/NetLogic.h"
@@ -7,6 +9,7 @@
 #include "Ports/IMissionManager.h"
 #include "Ports/IStepPackageManager.h"
 #include "Protocol/QuestCommands.h"
+#include "View/GUI/Event/ChargingEventsMainUi.h"
 #include "View/GUI/Event/EventQuestPages.h"
 #include "View/GUI/PackageShop/ChargingEventsPackageListEntry.h"
 #include "tests/Logic/Platform/PhoneTest.h"
@@ -75,6 +78,37 @@ namespace {
         gui->LoadMainUi(UiId::ChargingEventsMainUi);
         Frame(0.1);
         EXPECT_NE(getState(), QuestState::DONE);
+    }
+
+    // Both stay open meanwhile.
+    TEST_F(EventScreens, TheNextDayAndTheNextRoundOfEventsShowAtOnce)
+    {
+        const auto pass = [this](int days) {
+            ClockManager& clock = *ClockManager::Instance;
+            FrontInfo::SetOnlineForUnitTest();    // only then it takes a time
+            clock.SetServerTime(ClockManager::serverTime() + days * TimeStampConst::Day);
+            ClockManager::hasGameLogic = [] { return true; };
+            clock.UpdateClock();
+            ClockManager::hasGameLogic = nullptr;
+            FrontInfo::ClearOnlineMode();
+            game->OnLazyUpdate(LazyUpdateType::Every1s);
+            Wait();
+        };
+        const auto count = [](const std::string& text) {
+            return std::ranges::count_if(world::All<UILabel>(),
+                [&](const Ref<UILabel>& label) { return label->GetObject().IsActive() && label->GetText() == text; });
+        };
+        const Ref<UiCtrl> board = gui->ShowPopup(UiId::NewUsrAttentionUi);
+        Wait();
+        const auto notReached = count(Tr("미달성"));
+        ASSERT_GT(notReached, 0);
+        pass(1);
+        EXPECT_EQ(count(Tr("미달성")), notReached - 1);
+        board->Close();
+
+        gui->LoadMainUi(UiId::ChargingEventsMainUi)->GetObject().FindAllDown<ChargingEventsListEntry>().at(2)->OnClickBt();
+        pass(20);
+        EXPECT_EQ(count(Tr("이벤트_종료됨")), 0);
     }
 
     // The server tells only of what was bought this week.
