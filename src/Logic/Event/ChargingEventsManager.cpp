@@ -365,6 +365,8 @@ void ChargingEventsManager::OnBeginnerPackageBought(const ProductStatus& status)
 bool ChargingEventsManager::IsShowStarterPackageBt() const
 {
     const auto& statuses = _urgentBeginnerPackageProductStatues;
+    if (FrontInfo::_offlineTest() && !statuses.empty() && OfflineEvents::IsAboveLevel(statuses[0]->productId))
+        return false;
     return !statuses.empty() && statuses[0]->boughtCountTotal <= 0 && ClockManager::serverTime() <= statuses[0]->validTime;
 }
 
