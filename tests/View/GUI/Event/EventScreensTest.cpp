@@ -5,6 +5,7 @@
 #include "Logic/NetLogic.h"
 #include "Logic/Shop/ShopProductUtil.h"
 #include "Ports/IChargingEventsManager.h"
+#include "Ports/IHomeEventBroker.h"
 #include "Ports/ILobbyPopUpEventsManager.h"
 #include "Ports/IMissionManager.h"
 #include "Ports/IStepPackageManager.h"
@@ -107,8 +108,18 @@ namespace {
         board->Close();
 
         gui->LoadMainUi(UiId::ChargingEventsMainUi)->GetObject().FindAllDown<ChargingEventsListEntry>().at(2)->OnClickBt();
+        struct Greetings : IHomeEventBroker {
+            int firstPurchases = 0;
+            void ReserveEvent(HomeEventId id, UiId, UiParamPtr, std::function<void()>) override
+            {
+                firstPurchases += id == HomeEventId::FirstCharging;
+            }
+        } greetings;
+        IHomeEventBroker::Fill(&greetings);
         pass(20);
+        IHomeEventBroker::Fill(nullptr);
         EXPECT_EQ(count(Tr("이벤트_종료됨")), 0);
+        EXPECT_EQ(greetings.firstPurchases, 0);    // it would open over whatever he looks at
     }
 
     // The server tells only of what was bought this week.
