@@ -26,7 +26,8 @@ class IChargingEventsManager : public Port<IChargingEventsManager> {
 public:
     virtual ~IChargingEventsManager() = default;
 
-    static inline Event<> onEventClosed;    // the last reward of a level event was taken: the event centre has one page less
+    // The event centre has other pages: the last reward of a level event was taken, or another round of events has begun.
+    static inline Event<> onEventClosed;
 
     // ---- What the lobby refreshes ----
 

@@ -12,6 +12,7 @@
 #include "Logic/Hero/CharacterUtil.h"
 #include "Logic/Hero/GuardianCosts.h"
 #include "Logic/Item/ItemUtil.h"
+#include "Logic/Option/OfflineBook.h"
 #include "Logic/Player/OfflineItemNoGen.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IGuardianManager.h"
@@ -80,6 +81,7 @@ void NetCharSummon::DoRequestOffline()
     ModifyGold(*result.changed, -CharacterUtil::CalcGoldForSummon(def));
     Pay(*result.changed, SoulstoneDB::Get().GetDefIdByCharId(param.charId), CharacterUtil::GetSummonableNeedSoulStoneCount(def));
     CreateCharacter(*result.changed, param.charId);
+    OfflineBook::Get().deeds.summons++;
 }
 
 // ---- Items ----

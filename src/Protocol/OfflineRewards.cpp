@@ -5,7 +5,6 @@
 #include "DB/PackageDB.h"
 #include "DB/StockItemDB.h"
 #include "Entity/Home.h"
-#include "Ports/ICharacterManager.h"
 #include "Protocol/OfflineMails.h"
 #include "Protocol/OfflineSummons.h"
 
@@ -58,7 +57,7 @@ namespace {
     Rewards CreateHeroes(UnifiedChanged& uc, const Reward& reward)
     {
         Rewards heroes(size_t(std::max(reward.quantity, 0)), Reward(RewardType::Character, 1, reward.sheetId));
-        const bool isHeld = bool(ICharacterManager::Get().FindCharacterRegardlessRarity(reward.sheetId));
+        const bool isHeld = OfflineSummons::HasHero(uc, reward.sheetId);
         for (Reward& hero : heroes)
             if (isHeld)
                 OfflineSummons::TurnIntoSoulStones(uc, hero);

@@ -107,8 +107,14 @@ int OfflineShops::GetDiscount(const ShopDef& product)
 
 bool OfflineShops::IsOffered(const ShopDef& product)
 {
-    const OfflineShop* shop = product.type == GearGacha ? nullptr : FindOpen(product.type);
-    return !shop || std::ranges::count(shop->boughtIds, product.id) == 0;
+    const OfflineShop* shop = Find(product.type);
+    return !shop || std::ranges::count(shop->productIds, product.id) > 0;
+}
+
+bool OfflineShops::IsBought(const ShopDef& product)
+{
+    const OfflineShop* shop = Find(product.type);
+    return shop && std::ranges::count(shop->boughtIds, product.id) > 0;
 }
 
 void OfflineShops::OnBought(const ShopDef& product)

@@ -8,7 +8,8 @@ namespace OfflineShops {
     const OfflineShop* Find(ShopProductType shop);    // none for a shop that always sells the same
     ShopStatus GetStatus(ShopProductType shop);
     int GetDiscount(const ShopDef& product);
-    bool IsOffered(const ShopDef& product);    // each product is there once
+    bool IsOffered(const ShopDef& product);    // now
+    bool IsBought(const ShopDef& product);     // each product is there once
     void OnBought(const ShopDef& product);
     void Renew(UnifiedChanged& uc, ShopProductType shop, int64_t ticketNo);    // 0: for the price of the day
 }

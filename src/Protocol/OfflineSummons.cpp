@@ -10,14 +10,12 @@
 
 #include <algorithm>
 
-namespace {
-    bool HasHero(const UnifiedChanged& uc, int charId)
-    {
-        const int baseId = CharacterDB::CharIdToMinRarityCharId(charId);
-        const auto isSame = [&](const auto& hero) { return CharacterDB::CharIdToMinRarityCharId(hero->charId) == baseId; };
-        return ICharacterManager::Get().FindCharacterRegardlessRarity(charId)
-            || (uc.addCharacters && std::ranges::any_of(*uc.addCharacters, isSame));
-    }
+bool OfflineSummons::HasHero(const UnifiedChanged& uc, int charId)
+{
+    const int baseId = CharacterDB::CharIdToMinRarityCharId(charId);
+    const auto isSame = [&](const auto& hero) { return CharacterDB::CharIdToMinRarityCharId(hero->charId) == baseId; };
+    return ICharacterManager::Get().FindCharacterRegardlessRarity(charId)
+        || (uc.addCharacters && std::ranges::any_of(*uc.addCharacters, isSame));
 }
 
 void OfflineSummons::TurnIntoSoulStones(UnifiedChanged& uc, Reward& hero)
@@ -43,6 +41,8 @@ std::vector<Reward> OfflineSummons::Draw(UnifiedChanged& uc, int groupId, int co
     const std::vector<int> ids =
         groupId == materialGroup ? OfflineShops::GetStatus(ShopProductType::GearGacha).visibleProductIds : GetIdsOfGroup(groupId);
     Require(!ids.empty(), "GachaDB has no group {0}.", groupId);
+    if (groupId != materialGroup)
+        OfflineBook::Get().deeds.summons += count;
     std::vector<Reward> drawn;
     for (int i = 0; i < count; i++) {
         const int id = ids[size_t(Random::Below(int(ids.size())))];

@@ -9,5 +9,6 @@ namespace OfflineSummons {
 
     // Draws from a group. Of heroes that the player has already he gets soul stones.
     std::vector<Reward> Draw(UnifiedChanged& uc, int groupId, int count);
+    bool HasHero(const UnifiedChanged& uc, int charId);    // the player, or he gets the hero with this answer
     void TurnIntoSoulStones(UnifiedChanged& uc, Reward& hero);
 }

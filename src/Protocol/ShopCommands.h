@@ -4,6 +4,8 @@
 #include "Entity/UnifiedChanged.h"
 #include "Net/NetProtocolGeneric.h"
 
+#include <optional>
+
 // What shops offer, and buying it.
 
 // ---- Looking ----
@@ -57,6 +59,9 @@ struct NetBuyShopProduct : NetProtocolGeneric<BuyShopProductParam, BuyShopProduc
     }
     void DoRequestOffline() override;
     void HandleResult() override;
+
+    // Without a server: what the player was asked for. When the goods have changed meanwhile, nothing else is taken.
+    std::optional<int> shownPrice;
 };
 
 // Without a server: takes the price of the product and answers what it gave.

@@ -84,8 +84,8 @@ namespace {
         }
         if (IsPackageShop(def.type)) {
             product->sortKey = def.sortKey;
-            product->limit = OfflineEvents::packageLimit;
-            product->packageResetTime = int(PackageResetTime::Weekly);
+            product->limit = OfflineEvents::GetPackageLimit(def);
+            product->packageResetTime = int(OfflineEvents::GetPackagePeriod(def));
         }
         return product;
     }
@@ -169,7 +169,9 @@ void NetGetAllShopProducts::DoRequestOffline()
 // What is free comes now and then; of everything else there is so much a day, a week or for good.
 static void CheckLimits(const ShopDef& product, int count)
 {
-    if (!OfflineShops::IsOffered(product))
+    if (!OfflineShops::IsOffered(product) || OfflineEvents::IsAboveLevel(product.id))
+        Refuse(ErrorCode::InvalidShopProduct);
+    if (OfflineShops::IsBought(product))
         Refuse(ErrorCode::ERROR_ALREADY_PURCHASED_PRODUCT);
     if (OfflineEvents::IsSoldOut(product))
         Refuse(ErrorCode::ERROR_OVER_LIMIT_BOUGHT_COUNT);
@@ -206,6 +208,8 @@ void NetBuyShopProduct::DoRequestOffline()
 {
     const int count = std::max(1, param.cnt);
     const ShopDef& product = ShopDB::Get().GetDef(param.productId);
+    if (shownPrice && OfflineShops::Find(product.type) && GetPrices(product).at(0).quantity != *shownPrice)
+        Refuse(ErrorCode::InvalidShopProduct);
     result.productIndex = param.productIndex;
     if (param.itemNo != 0) {
         CheckLimits(product, count);

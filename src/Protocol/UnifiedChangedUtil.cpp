@@ -11,6 +11,7 @@
 #include "Logic/Battle/BattleRandom.h"
 #include "Logic/Common/GameConst.h"
 #include "Logic/Item/ItemUtil.h"
+#include "Logic/Option/OfflineBook.h"
 #include "Logic/Player/BuildingUtil.h"
 #include "Logic/Player/GameUtil.h"
 #include "Logic/Player/OfflineItemNoGen.h"
@@ -22,6 +23,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <utility>
 
 namespace {
     PlayerStatus& Player_() { return IPlayerManager::Get().GetPlayerData(); }
@@ -137,6 +139,27 @@ void UnifiedChangedUtil::Pay(UnifiedChanged& uc, int sheetId, int amount)
 
 // ---- The player ----
 
+// What the answer under way takes. One that was refused may have left something here.
+static int64_t paidCrystals, paidGold;
+
+static void NotePayment(const UnifiedChanged& uc, int predefinedItemId, int delta)
+{
+    if (!uc.cash && !uc.gold)
+        paidCrystals = paidGold = 0;
+    if (delta < 0 && predefinedItemId == PredefinedItemId::Gem)
+        paidCrystals -= delta;
+    if (delta < 0 && predefinedItemId == PredefinedItemId::Gold)
+        paidGold -= delta;
+}
+
+void UnifiedChangedUtil::CountPayments(const UnifiedChanged& uc)
+{
+    if (!uc.cash && !uc.gold)
+        return;
+    OfflineBook::Get().deeds.paidCrystals += std::exchange(paidCrystals, 0);
+    OfflineBook::Get().deeds.paidGold += std::exchange(paidGold, 0);
+}
+
 void UnifiedChangedUtil::ModifyCurrency(UnifiedChanged& uc, int predefinedItemId, int delta)
 {
     static constexpr struct {
@@ -152,6 +175,7 @@ void UnifiedChangedUtil::ModifyCurrency(UnifiedChanged& uc, int predefinedItemId
         {PredefinedItemId::ArenaCoin, &UnifiedChanged::arenaCoin, &Player::arenaCoin, ErrorCode::NotEnoughArenaMoney},
         {PredefinedItemId::AncientCoin, &UnifiedChanged::ancientCoin, &Player::ancientCoin, ErrorCode::NotEnoughAncientCoin},
     };
+    NotePayment(uc, predefinedItemId, delta);
     for (const auto& [id, change, held, refusal] : currencies)
         if (id == predefinedItemId) {
             Add(uc.*change, Player_().*held, delta);

@@ -18,6 +18,7 @@ namespace UnifiedChangedUtil {
     // ---- The player ----
 
     void ModifyCurrency(UnifiedChanged& uc, int predefinedItemId, int delta);
+    void CountPayments(const UnifiedChanged& uc);    // of an answer that holds: goals ask what was paid, whatever came in with it
     inline void ModifyGold(UnifiedChanged& uc, int delta) { ModifyCurrency(uc, PredefinedItemId::Gold, delta); }
     inline void ModifyGuildCoin(UnifiedChanged& uc, int delta) { ModifyCurrency(uc, PredefinedItemId::GuildCoin, delta); }
     inline void ModifyGem(UnifiedChanged& uc, int delta) { ModifyCurrency(uc, PredefinedItemId::Gem, delta); }

@@ -50,6 +50,7 @@
 #include "Protocol/ItemCommands.h"
 #include "Protocol/LostTowerCommands.h"
 #include "Protocol/MailCommands.h"
+#include "Protocol/OfflineShops.h"
 #include "Protocol/PartyCommands.h"
 #include "Protocol/PlayerCommands.h"
 #include "Protocol/QuestCommands.h"
@@ -260,7 +261,7 @@ namespace {
         SEND(NetGetShopProducts(ShopProductType::Stock, 0, true)),
         SEND(NetGetAllShopProducts()),
         SEND(NetBuyShopProduct(302, 0, 0, 1)),
-        SEND(NetBuyShopProduct(417, 0, 0, 1)),
+        SEND(NetBuyShopProduct(OfflineShops::GetStatus(ShopProductType::Stock).visibleProductIds.at(0), 0, 0, 1)),
         SEND(NetBuyShopProduct(1001, 0, 0, 1)),
         SEND(NetBuyShopProduct(1007, 0, 0, 1)),
         SEND(NetBuyShopProduct(1017, 0, StackNo(StockItemUseType::Gacha), 1)),

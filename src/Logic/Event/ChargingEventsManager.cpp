@@ -116,6 +116,7 @@ void ChargingEventsManager::OnEverySeconds()
         if (EntityDataManager* manager = EntityDataManager::Find(keeper))
             manager->OnPlayerStatus(player);
     SetUpdateFlag(true);
+    onEventClosed();
 }
 
 void ChargingEventsManager::SetEventsList(const std::vector<std::shared_ptr<TimedEvent>>& events)
@@ -364,6 +365,8 @@ void ChargingEventsManager::OnBeginnerPackageBought(const ProductStatus& status)
 bool ChargingEventsManager::IsShowStarterPackageBt() const
 {
     const auto& statuses = _urgentBeginnerPackageProductStatues;
+    if (FrontInfo::_offlineTest() && !statuses.empty() && OfflineEvents::IsAboveLevel(statuses[0]->productId))
+        return false;
     return !statuses.empty() && statuses[0]->boughtCountTotal <= 0 && ClockManager::serverTime() <= statuses[0]->validTime;
 }
 

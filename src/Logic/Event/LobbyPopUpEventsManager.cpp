@@ -48,10 +48,10 @@ void LobbyPopUpEventsManager::OnPlayerStatus(const std::shared_ptr<PlayerStatus>
     option.Save();
     const bool mayOpenToday = option.firstChargingDailyPopUpTime == 0;
 
-    if (status->firstChargingQuestStatus) {
-        _firstChargingQuestStatus = status->firstChargingQuestStatus;
+    // Another round of events brings the same offer while he plays. It greets him only once.
+    if (status->firstChargingQuestStatus
+        && std::exchange(_firstChargingQuestStatus, status->firstChargingQuestStatus) != status->firstChargingQuestStatus)
         OfferFirstCharging();
-    }
     if (status->newUserAttention) {
         IAttentionDataManager::Get().InitiateNewUsrAttentionStatus(*status->newUserAttention);
         OfferNewUserAttention(mayOpenToday);

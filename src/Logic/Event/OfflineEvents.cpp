@@ -2,6 +2,7 @@
 
 #include "DB/I18N.h"
 #include "DB/MiscDB.h"
+#include "DB/PackageDB.h"
 #include "DB/ShopDB.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
@@ -10,6 +11,7 @@
 #include "Logic/Option/OfflineBook.h"
 #include "Logic/Shop/ShopProductUtil.h"
 #include "Logic/Shop/ShopUtil.h"
+#include "Ports/IItemManager.h"
 #include "Ports/IMissionManager.h"
 #include "Ports/IPlayerManager.h"
 #include "Protocol/OfflineMails.h"
@@ -232,13 +234,37 @@ static void Subscribe(UnifiedChanged& uc, int sortKey)
     uc.dailyQuests->add.push_back(std::make_shared<Quest>(subscription->mission, QuestState::RESOLVED, 1, 1));
 }
 
+int OfflineEvents::GetPackageLimit(const ShopDef& package) { return package.type == ShopProductType::Package_Costume ? 1 : 3; }
+
+PackageResetTime OfflineEvents::GetPackagePeriod(const ShopDef& package)
+{
+    return package.type == ShopProductType::Package_Costume ? PackageResetTime::None : PackageResetTime::Weekly;
+}
+
+static bool HasCostumeOf(const ShopDef& product)
+{
+    const std::vector<Reward> rewards = product.rewards();
+    const PackageDef* package = rewards.empty() ? nullptr : PackageDB::Get().FindDef(rewards[0].sheetId);
+    const auto isHeld = [](const Reward& reward) {
+        return reward.type == int(RewardType::Costume)
+            && std::ranges::count(IItemManager::Get().GetItems(ItemType::Costume), reward.sheetId, &Item::itemId) > 0;
+    };
+    return package && std::ranges::any_of(package->rewards(), isHeld);
+}
+
+// A costume that the player has already counts as bought.
 ProductStatuses OfflineEvents::GetPackageStatuses()
 {
     ProductStatuses statuses;
     for (ProductStatus& status : OfflineBook::Get().events.packages) {
-        ShopUtil::AdjustProductStatusBuyCount(PackageResetTime::Weekly, status);
+        const ShopDef* def = ShopDB::Get().FindDef(status.productId);
+        ShopUtil::AdjustProductStatusBuyCount(def ? GetPackagePeriod(*def) : PackageResetTime::Weekly, status);
         statuses.push_back(std::make_shared<ProductStatus>(status));
     }
+    for (const ShopDef* costume : ShopDB::Get().GetAllShopDefsForProductType(ShopProductType::Package_Costume))
+        if (HasCostumeOf(*costume))
+            ShopProductUtil::SetStatus(
+                statuses, std::make_shared<ProductStatus>(ProductStatus{costume->id, 1, 1, ClockManager::serverTime()}));
     return statuses;
 }
 
@@ -331,6 +357,13 @@ namespace {
     }
 }
 
+bool OfflineEvents::IsAboveLevel(int productId)
+{
+    const PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
+    const auto offer = std::ranges::find(player.productsInBeginnerPackageShop, productId, &ShopProduct::_id);
+    return offer != player.productsInBeginnerPackageShop.end() && (*offer)->maxLevel > 0 && player.lv + 1 > (*offer)->maxLevel;
+}
+
 bool OfflineEvents::IsSoldOut(const ShopDef& product)
 {
     const PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
@@ -350,7 +383,7 @@ bool OfflineEvents::IsSoldOut(const ShopDef& product)
     }
     if (shop == std::end(eventShops)) {
         const bool isPackage = product.type >= ShopProductType::Package_Premium || product.type == ShopProductType::Mileage;
-        return isPackage && CountPurchases(GetPackageStatuses(), product) >= packageLimit;
+        return isPackage && CountPurchases(GetPackageStatuses(), product) >= GetPackageLimit(product);
     }
     const ShopProducts& products = player.*shop->products;
     const auto offer = std::ranges::find(products, product.id, &ShopProduct::_id);

@@ -69,6 +69,13 @@ struct OfflineWarSeason {
     static OfflineWarSeason OfNewKingdom() { return {.no = 1, .seasons = {}, .lastFights = 0}; }
 };
 
+// What the player has done since his game began, for goals that ask how often.
+struct OfflineDeeds {
+    int64_t summons = 0, paidCrystals = 0, paidGold = 0;
+    std::vector<int64_t> counted;    // what the goals know of already, in the order of OfflineQuests
+    FIELDS(OfflineDeeds, summons, paidCrystals, paidGold, counted)
+};
+
 // What a server would keep beside the player's own status. Without one it stands in his saved game.
 struct OfflineBook {
     EventDeeds events;
@@ -89,8 +96,10 @@ struct OfflineBook {
     std::vector<int64_t> invitedPlayers;         // into his guild: they come the next day
     int64_t requestedGuild = 0;                  // which answers the next day
     std::vector<int64_t> helpedHeroes;           // of other members: each as often as the player has helped him today
+    OfflineDeeds deeds;
     FIELDS(OfflineBook, events, shops, raids, arena, boards, seasonRewardTime, warSeason, lastId, claimedOrders, enteredStage,
-        openUntilLv, rushFloor, friends, friendRequests, blockedPlayers, chats, invitedPlayers, requestedGuild, helpedHeroes)
+        openUntilLv, rushFloor, friends, friendRequests, blockedPlayers, chats, invitedPlayers, requestedGuild, helpedHeroes,
+        deeds)
 
     static OfflineBook& Get();
 };

@@ -19,6 +19,7 @@
 #include "Ports/IHomeEventBroker.h"
 #include "Ports/IPortal.h"
 #include "Ports/IRedMarkManagers.h"
+#include "Protocol/UnifiedChangedUtil.h"
 #include "View/GUI/PlayerLvUp/PlayerLvUpPopupUiParam.h"
 
 #include <algorithm>
@@ -93,6 +94,7 @@ bool PlayerManager::TakeLevelAndMoney(const UnifiedChanged& changed)
         value = int(change->now);
         hasMoney = true;
     };
+    UnifiedChangedUtil::CountPayments(changed);
     take(_player->ruby, changed.cash);
     take(_player->mileage, changed.mileage);
     if (changed.lv)

@@ -31,12 +31,18 @@ static std::shared_ptr<QuestListStatus> MakeSampleMissions()
     return status;
 }
 
-// What waits for its hour asks for nothing else. Older saved games lack some of it.
+// What waits for its hour asks for nothing else. Older saved games lack some of it, new ones hold it as begun.
 static void AddTimedMissions(Quests& quests)
 {
-    for (const DailyMissionDef* def : DailyMissionDB::Get().GetAllDefs())
-        if (def->beginTimeOfDay() != -1 && std::ranges::count(quests, def->id, &Quest::sheetId) == 0)
+    for (const DailyMissionDef* def : DailyMissionDB::Get().GetAllDefs()) {
+        if (def->beginTimeOfDay() == -1)
+            continue;
+        const auto held = std::ranges::find(quests, def->id, &Quest::sheetId);
+        if (held == quests.end())
             quests.push_back(std::make_shared<Quest>(def->id, QuestState::RESOLVED, 1, 1));
+        else if ((*held)->state == QuestState::GOING)
+            *held = std::make_shared<Quest>(def->id, QuestState::RESOLVED, 1, 1);
+    }
 }
 
 void MissionManager::OnPlayerStatus(const std::shared_ptr<PlayerStatus>& status)

@@ -13,10 +13,10 @@
 #include "Logic/Event/EventQuestLists.h"
 #include "Logic/NetLogic.h"
 #include "Logic/Option/GameStatusData.h"
+#include "Logic/Option/OfflineBook.h"
 #include "Logic/Player/ContentResetUtil.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IItemManager.h"
-#include "Ports/ILotteryManager.h"
 #include "Ports/IMissionManager.h"
 #include "Ports/IPlayerManager.h"
 #include "Ports/ITerritoryQuestsManager.h"
@@ -31,7 +31,7 @@ DATA_MANAGER(OfflineQuests)
 namespace {
     // What a quest asks for shows in what the player has. These count it.
 
-    int CountClears()
+    int64_t CountClears()
     {
         const auto& status = IPlayerManager::Get().GetPlayerData().stageListStatus;
         int clears = 0;
@@ -40,32 +40,28 @@ namespace {
                 clears += stage->clearCount;
         return clears;
     }
-    int CountHeroes() { return ICharacterManager::Get().GetCharacterCnt(); }
+    int64_t CountHeroes() { return ICharacterManager::Get().GetCharacterCnt(); }
     // A tutorial shows the first summon with a hero of its own.
     bool HasGivenHero(const std::string& savedTutorial)
     {
         const TutorialRewardsDef* gift = TutorialRewardsDB::Get().FindDef(std::atoi(savedTutorial.c_str() + 1));    // "E107"
         return gift && std::ranges::count(gift->rewards(), int(RewardType::Character), &Reward::type) > 0;
     }
-    int CountSummons()
+    int64_t CountSummons()
     {
-        int summons = int(std::ranges::count_if(IPlayerManager::Get().GetPlayerData().savedTutorials, HasGivenHero));
-        for (const auto& status : IPlayerManager::Get().GetPlayerData().productStatusesInSummonShop)
-            summons += status->boughtCountTotal * (std::ranges::count(ILotteryManager::_tenthList, status->productId) ? 10 : 1);
-        return summons;
+        return OfflineBook::Get().deeds.summons
+            + std::ranges::count_if(IPlayerManager::Get().GetPlayerData().savedTutorials, HasGivenHero);
     }
-    int CountLevels() { return IPlayerManager::Get().GetPlayerData().lv; }
-    constexpr int plenty = 1'000'000'000;    // what is spent shows in what is left
-    int CountSpentCrystals() { return plenty - IPlayerManager::Get().GetPlayerData().ruby; }
-    int CountSpentGold() { return plenty - IPlayerManager::Get().GetPlayerData().gold; }
-    int CountSkillLevels()
+    int64_t CountPaidCrystals() { return OfflineBook::Get().deeds.paidCrystals; }
+    int64_t CountPaidGold() { return OfflineBook::Get().deeds.paidGold; }
+    int64_t CountSkillLevels()
     {
         int levels = 0;
         for (const auto& hero : ICharacterManager::Get().GetCharacterList())
             levels = std::accumulate(hero->skillLvs.begin(), hero->skillLvs.end(), levels);
         return levels;
     }
-    int CountGearLevels()
+    int64_t CountGearLevels()
     {
         int levels = 0;
         for (const auto& gear : IItemManager::Get().GetItems(ItemType::Gear))
@@ -76,17 +72,17 @@ namespace {
 
 OfflineQuests::OfflineQuests()
 {
+    constexpr int gearLevelsType = 5;    // of OpenQuestDB
     using enum CashEventType;
     const std::vector festivals{AttainmentReward0, AttainmentReward1, AttainmentReward5, AttainmentReward6, AttainmentReward7,
         AttainmentReward8, AttainmentReward9, AttainmentReward10};
     _counters = {
         {&CountClears, {201000, 202010, 203000}, festivals, ShortcutIndexer::worldMap},
         {&CountSummons, {203010}, {ItemAcquisition}, ShortcutIndexer::summonTab},
-        {&CountLevels, {}, {LevelInvest}},
-        {&CountSpentCrystals, {}, {CrystalUsed}},
-        {&CountSpentGold, {}, {ItemUsed}},
+        {&CountPaidCrystals, {}, {CrystalUsed}},
+        {&CountPaidGold, {}, {ItemUsed}},
         {&CountSkillLevels, {202020}, {}, ShortcutIndexer::skill},
-        {&CountGearLevels, {201010}, {}, ShortcutIndexer::reinforcement},
+        {&CountGearLevels, {201010}, {}, ShortcutIndexer::reinforcement, gearLevelsType},
     };
 }
 
@@ -97,11 +93,15 @@ void OfflineQuests::OnEverySeconds()
     ContentResetUtil::CheckDailyMissionReset([](bool) {});    // what he does from now on counts for the new day
     ContentResetUtil::CheckGwarDailyMissionReset([](bool) {});
     ContentResetUtil::CheckDailyAttentionBookReset([](bool) {});
-    for (Counter& counter : _counters) {
-        const int count = counter.count(), before = std::exchange(counter.last, count);
-        if (before >= 0 && count > before)
-            Advance(counter, count - before);
+    constexpr int64_t notCounted = -1;
+    std::vector<int64_t>& counted = OfflineBook::Get().deeds.counted;
+    counted.resize(_counters.size(), notCounted);
+    for (size_t i = 0; i < _counters.size(); i++) {
+        const int64_t count = _counters[i].count(), before = std::exchange(counted[i], count);
+        if (before != notCounted && count > before)
+            Advance(_counters[i], int(count - before));
     }
+    LookAtLevel();
     LookAtHeroes();
     LookAtOpenEvent();
 }
@@ -144,6 +144,12 @@ static int GetPlace(const Quest& achievement)
     return way ? way->shortcutId : 0;
 }
 
+static int GetOpenType(const Quest& quest)
+{
+    const OpenEventDef* def = OpenQuestDB::Get().FindDef(quest.sheetId);
+    return def ? def->type : 0;
+}
+
 void OfflineQuests::Advance(const Counter& counter, int times)
 {
     Quests missions = IMissionManager::Get().GetQuests(), achievements = IAchievementManager::Get().GetQuests();
@@ -151,6 +157,11 @@ void OfflineQuests::Advance(const Counter& counter, int times)
     std::erase_if(achievements, [&](const auto& quest) { return counter.place == 0 || GetPlace(*quest) != counter.place; });
     Apply(&UnifiedChanged::dailyQuests, MakeChanges(missions, times));
     Apply(&UnifiedChanged::achievements, MakeChanges(achievements, times));
+    if (const auto& welcome = IPlayerManager::Get().GetPlayerData().openQuestListStatus; welcome && counter.openType != 0) {
+        Quests asking = welcome->quests;
+        std::erase_if(asking, [&](const auto& quest) { return GetOpenType(*quest) != counter.openType; });
+        Apply(&UnifiedChanged::openQuests, MakeChanges(asking, times));
+    }
     if (const auto quest = ITerritoryQuestsManager::Get().GetTopQuest(); quest && counter.count == &CountClears)
         Apply(&UnifiedChanged::buildingQuests, MakeChanges({quest}, times));
     eventQuests::ForEach([&](const auto& event) {
@@ -159,6 +170,19 @@ void OfflineQuests::Advance(const Counter& counter, int times)
             Apply(event.changes, MakeChanges(list->quests, times));
     });
     GameStatusData::Save();
+}
+
+// Rewards for levels ask for the player's own.
+void OfflineQuests::LookAtLevel()
+{
+    for (const auto& event : eventQuests::levelEvents) {
+        const auto& list = IPlayerManager::Get().GetPlayerData().*event.list;
+        auto changes = std::make_shared<UnifiedChanged_Quest>();
+        for (const auto& quest : list ? list->quests : Quests())
+            if (quest->state == QuestState::GOING)
+                AddProgress(*changes, *quest, IPlayerManager::Get().GetPlayerData().lv + 1);
+        Apply(event.changes, changes);
+    }
 }
 
 // A hero's missions ask for its stars.
@@ -174,23 +198,23 @@ void OfflineQuests::LookAtHeroes()
     Apply(&UnifiedChanged::characterAchievements, changes);
 }
 
-// The missions of the opening event ask for totals: one function for each type of mission.
+// Most missions of the opening event ask for totals: one function for each type of mission.
 void OfflineQuests::LookAtOpenEvent()
 {
-    static constexpr int (*counts[])() = {[] { return IPlayerManager::Get().GetPlayerData().lv + 1; }, &CountClears, &CountHeroes,
+    static constexpr int64_t (*counts[])() = {[] { return int64_t(IPlayerManager::Get().GetPlayerData().lv + 1); }, &CountClears,
+        &CountHeroes,
         [] {
-            int promotions = 0;
+            int64_t promotions = 0;
             for (const auto& hero : ICharacterManager::Get().GetCharacterList())
                 promotions += hero->grade;
             return promotions;
-        },
-        &CountGearLevels};
+        }};
     const auto& event = IPlayerManager::Get().GetPlayerData().openQuestListStatus;
     auto changes = std::make_shared<UnifiedChanged_Quest>();
     for (const auto& quest : event ? event->quests : Quests()) {
-        const OpenEventDef* def = OpenQuestDB::Get().FindDef(quest->sheetId);
-        if (def && quest->state == QuestState::GOING && def->type >= 1 && def->type <= int(std::size(counts)))
-            AddProgress(*changes, *quest, counts[def->type - 1]());
+        const int type = GetOpenType(*quest);
+        if (quest->state == QuestState::GOING && type >= 1 && type <= int(std::size(counts)))
+            AddProgress(*changes, *quest, int(counts[type - 1]()));
     }
     Apply(&UnifiedChanged::openQuests, changes);
 }

@@ -10,13 +10,14 @@ public:
 
 private:
     struct Counter {
-        int (*count)();                            // how often the player has done it
+        int64_t (*count)();                        // how often the player has done it
         std::vector<int> missions;                 // that ask for it
         std::vector<CashEventType> events = {};    // all of their quests do
         int place = 0;                             // where it is done: achievements that lead there ask for it
-        int last = -1;                             // not counted yet
+        int openType = 0;                          // of the opening event's missions that ask for it, none: 0
     };
     static void Advance(const Counter& counter, int times);
+    static void LookAtLevel();
     static void LookAtHeroes();
     static void LookAtOpenEvent();
 

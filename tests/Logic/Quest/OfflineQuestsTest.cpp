@@ -1,17 +1,23 @@
 // What a player without a server is asked to do, and what he gets for it.
 #include "DB/AchievementDB.h"
 #include "DB/DailyMissionDB.h"
+#include "DB/SoulstoneDB.h"
 #include "Entity/Mail.h"
 #include "Logic/Common/ShortcutIndexer.h"
+#include "Logic/NetLogic.h"
 #include "Logic/Option/GameStatusData.h"
 #include "Ports/IAttentionDataManager.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IItemManager.h"
+#include "Ports/ILobbyPopUpEventsManager.h"
 #include "Ports/IMailManager.h"
 #include "Ports/IMissionManager.h"
+#include "Protocol/EventCommands.h"
+#include "Protocol/HeroCommands.h"
 #include "Protocol/PlayerCommands.h"
 #include "Protocol/QuestCommands.h"
 #include "Protocol/ShopCommands.h"
+#include "Protocol/UnifiedChangedUtil.h"
 #include "tests/Logic/OfflineGameTest.h"
 
 #include <set>
@@ -64,6 +70,81 @@ namespace {
         NetSend(NetGetTutorialReward(firstSummon));
         PassSecond();
         EXPECT_EQ(GetProgress(ShortcutIndexer::summonTab), 1);
+    }
+
+    TEST_F(OfflineQuestsTest, EverySummonCountsWhateverItIsPaidWith)
+    {
+        constexpr int newHero = 2602, legendaryExplorer = 1022;
+        const auto stones = SoulstoneDB::Get().GetAllDefs();
+        const auto stone = std::ranges::find_if(stones, [](const SoulstoneDef* def) {
+            return def->baseCharId != 0 && !ICharacterManager::Get().FindCharacterRegardlessRarity(def->baseCharId);
+        });
+        ASSERT_NE(stone, stones.end());
+        Player().ruby = 10'000;
+        DefaultResult found{.changed = std::make_shared<UnifiedChanged>()};
+        UnifiedChangedUtil::CreateItem(*found.changed, (*stone)->id, 1000);
+        NetLogic::DoProcessDefaultResult({}, found);
+        PassSecond();
+        int summons = 0;
+        for (const std::function<void()>& summon : {std::function<void()>([&] { NetSend(NetCharSummon((*stone)->baseCharId)); }),
+                 {[] { NetSend(NetNewMercenaryBuyProduct(newHero)); }},
+                 {[] { NetSend(NetBuyShopProduct(legendaryExplorer, 0, 0, 1)); }}}) {
+            summon();
+            PassSecond();
+            EXPECT_EQ(GetProgress(ShortcutIndexer::summonTab), ++summons);
+        }
+    }
+
+    TEST_F(OfflineQuestsTest, WhatWasDoneJustBeforeTheGameEndedCounts)
+    {
+        PassSecond();
+        NetSend(NetBuyShopProduct(1007, 0, 0, 1));
+        Restart();
+        PassSecond();
+        EXPECT_EQ(GetProgress(ShortcutIndexer::summonTab), 1);
+    }
+
+    // The booster gives crystals back at once.
+    TEST_F(OfflineQuestsTest, WhatIsPaidCountsWhateverComesIn)
+    {
+        const QuestGoal& goal = Player().crystalUsedQuestsStatus->quests.back()->goals.at(0);
+        Player().ruby = 10'000;
+        PassSecond();
+        const int price = ILobbyPopUpEventsManager::Get().GetRubyBoosterRequireCount(0);
+        ASSERT_GT(price, 0);
+        NetSend(NetGetCrystalBoosterAction());
+        Player().ruby = 0;
+        NetSend(NetBuyShopProduct(1003, 0, 0, 1));    // refused
+        PassSecond();
+        EXPECT_EQ(goal.done, price);
+    }
+
+    TEST_F(OfflineQuestsTest, LevelsOfGearThatIsGoneStayCounted)
+    {
+        constexpr int enhanceGear = 18;
+        const auto& quests = Player().openQuestListStatus->quests;
+        const auto quest = *std::ranges::find(quests, enhanceGear, &Quest::sheetId);
+        const auto gear = IItemManager::Get().GetItems(ItemType::Gear);
+        PassSecond();
+        gear.at(0)->lv += 5;
+        PassSecond();
+        gear.at(0)->lv -= 5;
+        PassSecond();
+        gear.at(1)->lv += 2;
+        PassSecond();
+        EXPECT_EQ(quest->goals.at(0).done, 7);
+    }
+
+    // Also in games whose first day had it as begun.
+    TEST_F(OfflineQuestsTest, WhatWaitsForItsHourCanBeTakenOnTheFirstDay)
+    {
+        static constexpr int tea = 201020;
+        const auto find = [] { return *std::ranges::find(Player().dailyQuestListStatus->quests, tea, &Quest::sheetId); };
+        EXPECT_EQ(find()->state, QuestState::RESOLVED);
+        find()->state = QuestState::GOING;
+        GameStatusData::Save();
+        Restart();
+        EXPECT_EQ(find()->state, QuestState::RESOLVED);
     }
 
     TEST_F(OfflineQuestsTest, AchievementsFillAllOfTheirBoxes)

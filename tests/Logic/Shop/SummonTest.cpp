@@ -75,6 +75,56 @@ namespace {
         EXPECT_EQ(offered, before);
     }
 
+    TEST_F(Summons, AShopTakesOnlyThePriceThatItShows)
+    {
+        Player().gold = 1'000'000;
+        Player().ruby = 100'000;
+        const auto look = [] {
+            ShopProducts shown;
+            NetSend(NetGetShopProducts(ShopProductType::Stock, 0, false),
+                [&](GetShopProductsResult& shop) { shown = shop.products; });
+            return shown;
+        };
+        const auto buy = [](const ShopProduct& product) {
+            NetBuyShopProduct order(product._id, 0, 0, 1);
+            order.shownPrice = product.priceRewards.at(0).quantity;
+            bool isBought = false;
+            NetSend(order, [&](BuyShopProductResult&) { isBought = true; });
+            return isBought;
+        };
+        const ShopProducts before = look();
+        for (int day = 1; day <= 5; day++) {
+            SetTime(DateTime::FromMilliseconds(ClockManager::serverTime()) + TimeSpan::FromDays(1));
+            const ShopProducts now = look();
+            for (const auto& product : before) {
+                const auto same = std::ranges::find(now, product->_id, &ShopProduct::_id);
+                const bool isStillSold =
+                    same != now.end() && (*same)->priceRewards[0].quantity == product->priceRewards[0].quantity;
+                EXPECT_EQ(buy(*product), isStillSold) << product->_id;
+            }
+        }
+    }
+
+    TEST_F(Summons, ACostumeIsSoldOnceAndNotToWhoHasIt)
+    {
+        constexpr int festival = 611, midnight = 612;
+        EXPECT_FALSE(Buy(festival).basicRewards.empty());
+        SetTime(DateTime::FromMilliseconds(ClockManager::serverTime()) + TimeSpan::FromDays(30));
+        EXPECT_TRUE(Buy(festival).basicRewards.empty());
+        EXPECT_FALSE(Buy(midnight).basicRewards.empty());
+        OfflineBook::Get().events.packages.clear();
+        EXPECT_TRUE(Buy(midnight).basicRewards.empty());
+    }
+
+    TEST_F(Summons, TheStarterPackageIsForBeginners)
+    {
+        constexpr int starterPackage = 2401;
+        Player().lv = 30;
+        EXPECT_TRUE(Buy(starterPackage).basicRewards.empty());
+        Player().lv = 29;
+        EXPECT_FALSE(Buy(starterPackage).basicRewards.empty());
+    }
+
     TEST_F(Summons, TicketsAndStonesPayInPlaceOfCrystals)
     {
         const auto ticket = IItemManager::Get().FindStackItem(StockItemUseType::HighGacha1);

@@ -76,6 +76,7 @@ void AttendanceBoardUi::ShowDays()
 {
     const AttentionInfo* info = FindInfo();
     _isPassable = info && info->_attentionPassable;
+    _shownDay = info ? info->_curAttentionDay : 0;
     std::ranges::sort(_days, {}, [this](const AttentionRewardBaseInfo& day) { return std::pair(GetState(day._id), day._id); });
     const ListSettings::UiAttrib& look = ListSettings::Get().uiAttrib;
     const auto fill = [this, &look](Object& entry, int index) {
@@ -95,14 +96,14 @@ void AttendanceBoardUi::OnUpdate()
     const int64_t left = info->_evtValidTime - ClockManager::serverTime();
     const bool isOver = left <= 0;
     if (std::exchange(_shownSeconds, left / TimeStampConst::Second) == left / TimeStampConst::Second
-        && _isPassable == info->_attentionPassable && isOver == _isOver)
+        && _isPassable == info->_attentionPassable && _shownDay == info->_curAttentionDay && isOver == _isOver)
         return;
     _totalAttentionDay->SetText(std::to_string(info->_maxAttentionDay));
     _attentionDay->SetText(std::to_string(info->_curAttentionDay));
     if (left > 0)
         ShowTimeLeft(left);
     const bool wasOver = std::exchange(_isOver, isOver);
-    if (wasOver != _isOver || _isPassable != info->_attentionPassable)
+    if (wasOver != _isOver || _isPassable != info->_attentionPassable || _shownDay != info->_curAttentionDay)
         ShowDays();
 }
 

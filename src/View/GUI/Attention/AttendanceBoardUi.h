@@ -47,6 +47,7 @@ private:
 
     std::vector<AttentionRewardBaseInfo> _days;    // in the order of the list
     int64_t _shownSeconds = -1;
+    int _shownDay = 0;
     bool _isPassable = false, _isOver = false;
     FIELDS_ON(AttendanceBoardUi, UiCtrl, _isComeback, _totalAttentionDay, _attentionDay, _eventEndDay, _eventEndTime,
         _attentionRewardListView, _npcText, _title)

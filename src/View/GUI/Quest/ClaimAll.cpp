@@ -42,7 +42,7 @@ private:
     {
         if (result.result != 0 || result.warning == WarningCode::ResetContent)
             return Fail();
-        _gained = RewardUtil::MergeRewards({_gained, result.basicRewards});
+        std::ranges::copy(RewardUtil::MergeRewards({result.basicRewards}), std::back_inserter(_gained));    // the box stays apart
         const Ids left = _source.getClaimable();
         const auto isLeft = [&](int id) { return std::ranges::find(left, id) != left.end(); };
         if (left.empty() || std::ranges::all_of(sent, isLeft))    // a server that gives nothing would be asked for ever

@@ -122,6 +122,7 @@ static std::vector<talk::OnError> GetRefusals(UiCtrl& screen, const Purchase& pu
     std::vector<talk::OnError> refusals = purchase.errors;
     for (const int code : {ErrorCode::ERROR_ALREADY_PURCHASED_PRODUCT, ErrorCode::ERROR_OVER_LIMIT_BOUGHT_COUNT})
         refusals.emplace_back(code, Tr("이미_구매한_상품입니다."));
+    refusals.emplace_back(ErrorCode::InvalidShopProduct, Tr("이벤트_상품_정보가_없습니다."));
     refusals.emplace_back(
         ErrorCode::ERROR_DAILYLIMIT_REPEATTIME_PRODUCT, purchase.product->title + "\n" + Tr("무료_재구매_가능시간이_아닙니다."));
     for (const Currency& currency : currencies)
@@ -167,9 +168,10 @@ static void Buy(UiCtrl& screen, const Purchase& purchase)
         return BuyInStore(screen, purchase);
     if (!isTicket && !CanPay(screen, purchase))
         return;
-    const shop::Order order = purchase.order
-        ? purchase.order
-        : shop::By(NetBuyShopProduct(product._id, purchase.slotIndex, purchase.ticketNo, purchase.count));
+    NetBuyShopProduct command(product._id, purchase.slotIndex, purchase.ticketNo, purchase.count);
+    if (!isTicket && !product.priceRewards.empty())
+        command.shownPrice = product.priceRewards[0].quantity;
+    const shop::Order order = purchase.order ? purchase.order : shop::By(std::move(command));
     order(
         screen,
         [then = purchase.then](const BuyShopProductResult& result) {

@@ -1,12 +1,16 @@
+#include "DB/I18N.h"
+#include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UITexture.h"
 #include "Entity/UnifiedChanged.h"
 #include "Logic/NetLogic.h"
 #include "Logic/Shop/ShopProductUtil.h"
 #include "Ports/IChargingEventsManager.h"
+#include "Ports/IHomeEventBroker.h"
 #include "Ports/ILobbyPopUpEventsManager.h"
 #include "Ports/IMissionManager.h"
 #include "Ports/IStepPackageManager.h"
 #include "Protocol/QuestCommands.h"
+#include "View/GUI/Event/ChargingEventsMainUi.h"
 #include "View/GUI/Event/EventQuestPages.h"
 #include "View/GUI/PackageShop/ChargingEventsPackageListEntry.h"
 #include "tests/Logic/Platform/PhoneTest.h"
@@ -75,6 +79,47 @@ namespace {
         gui->LoadMainUi(UiId::ChargingEventsMainUi);
         Frame(0.1);
         EXPECT_NE(getState(), QuestState::DONE);
+    }
+
+    // Both stay open meanwhile.
+    TEST_F(EventScreens, TheNextDayAndTheNextRoundOfEventsShowAtOnce)
+    {
+        const auto pass = [this](int days) {
+            ClockManager& clock = *ClockManager::Instance;
+            FrontInfo::SetOnlineForUnitTest();    // only then it takes a time
+            clock.SetServerTime(ClockManager::serverTime() + days * TimeStampConst::Day);
+            ClockManager::hasGameLogic = [] { return true; };
+            clock.UpdateClock();
+            ClockManager::hasGameLogic = nullptr;
+            FrontInfo::ClearOnlineMode();
+            game->OnLazyUpdate(LazyUpdateType::Every1s);
+            Wait();
+        };
+        const auto count = [](const std::string& text) {
+            return std::ranges::count_if(world::All<UILabel>(),
+                [&](const Ref<UILabel>& label) { return label->GetObject().IsActive() && label->GetText() == text; });
+        };
+        const Ref<UiCtrl> board = gui->ShowPopup(UiId::NewUsrAttentionUi);
+        Wait();
+        const auto notReached = count(Tr("미달성"));
+        ASSERT_GT(notReached, 0);
+        pass(1);
+        EXPECT_EQ(count(Tr("미달성")), notReached - 1);
+        board->Close();
+
+        gui->LoadMainUi(UiId::ChargingEventsMainUi)->GetObject().FindAllDown<ChargingEventsListEntry>().at(2)->OnClickBt();
+        struct Greetings : IHomeEventBroker {
+            int firstPurchases = 0;
+            void ReserveEvent(HomeEventId id, UiId, UiParamPtr, std::function<void()>) override
+            {
+                firstPurchases += id == HomeEventId::FirstCharging;
+            }
+        } greetings;
+        IHomeEventBroker::Fill(&greetings);
+        pass(20);
+        IHomeEventBroker::Fill(nullptr);
+        EXPECT_EQ(count(Tr("이벤트_종료됨")), 0);
+        EXPECT_EQ(greetings.firstPurchases, 0);    // it would open over whatever he looks at
     }
 
     // The server tells only of what was bought this week.

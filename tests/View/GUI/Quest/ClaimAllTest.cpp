@@ -48,8 +48,9 @@ TEST_F(ClaimAllTest, WhatAPassOpensIsTakenToo)
     const Ref<UiCtrl> popup = gui->FindCurrPopupUi(UiId::RewardPopupUi);
     ASSERT_TRUE(popup);
     const auto* shown = popup->GetUiParam().As<RewardPopupUiParam>();
-    ASSERT_EQ(shown->rewardArray.size(), 1u);    // of both passes
-    EXPECT_EQ(shown->rewardArray[0].quantity, 30);
+    ASSERT_EQ(shown->rewardArray.size(), 2u);    // pass by pass
+    EXPECT_EQ(shown->rewardArray[0].quantity, 20);
+    EXPECT_EQ(shown->rewardArray[1].quantity, 10);
 }
 
 // With a full inventory, for instance.
