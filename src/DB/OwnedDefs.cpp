@@ -64,11 +64,14 @@ int ArenaBattlePlayer::fixedLeaderIdx() const
 
 int ArenaEnemy::fixedLeaderIdx() const
 {
+    const auto isLeader = [&](int i) {
+        return size_t(i) < party.size() && HasLeaderSkill(CharacterDB::Get().FindDef(party[size_t(i)].charId));
+    };
     if (!_fixedLeaderIdx) {
-        _fixedLeaderIdx = -1;
-        for (size_t i = 0; i < party.size() && *_fixedLeaderIdx < 0; i++)
-            if (HasLeaderSkill(CharacterDB::Get().FindDef(party[i].charId)))
-                _fixedLeaderIdx = int(i);
+        _fixedLeaderIdx = isLeader(leaderIdx) ? leaderIdx : -1;
+        for (int i = 0; i < int(party.size()) && *_fixedLeaderIdx < 0; i++)
+            if (isLeader(i))
+                _fixedLeaderIdx = i;
     }
     return *_fixedLeaderIdx;
 }

@@ -98,10 +98,10 @@ struct ArenaEnemy {
     std::string intro;
     std::vector<ArenaCharacter> party;
     std::shared_ptr<ArenaGuardian> guardian;
-    int leaderIdx = 0;    // as the server sent it
+    int leaderIdx = 0;    // as the server sent it; see fixedLeaderIdx
     FIELDS(ArenaEnemy, name, uid, portrait, badge, nobility, guildName, lv, rank, intro, party, guardian, leaderIdx)
 
-    int fixedLeaderIdx() const;    // the first hero with a leader skill, or -1
+    int fixedLeaderIdx() const;    // the hero whose leader skill counts, or -1
 
 private:
     mutable std::optional<int> _fixedLeaderIdx;

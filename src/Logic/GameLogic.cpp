@@ -20,6 +20,7 @@
 #include "Ports/IPlayerManager.h"
 #include "Ports/ISceneLoadingManager.h"
 #include "Protocol/NetBehaviour.h"
+#include "Protocol/RaidCommands.h"
 
 using GameLogicInternal::BattleSimulator;
 
@@ -74,6 +75,7 @@ void GameLogic::InitOffline()
         StartNewGame();
     NetLogic::DoProcessOfflinePlayer();
     ContentResetUtil::CheckDailyMissionReset([](bool) {});    // a day may have begun meanwhile
+    NetSend(NetGetWorldRaidStatus());                         // a reward may wait
     if (int& wantedLevel = DeveloperConfig::Get().misc.reservedNewPlayerLv; wantedLevel > 0) {
         PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
         player.lv = std::exchange(wantedLevel, 0) - 1;

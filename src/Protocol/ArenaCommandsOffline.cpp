@@ -14,6 +14,7 @@
 #include "Ports/ICharacterManager.h"
 #include "Ports/IPlayerManager.h"
 #include "Protocol/ArenaCommands.h"
+#include "Protocol/OfflineLadder.h"
 #include "Protocol/OfflineMails.h"
 #include "Protocol/OfflineOpponents.h"
 #include "Protocol/UnifiedChangedUtil.h"
@@ -71,12 +72,13 @@ namespace {
         }
     }
 
+    int Today() { return ClockManager::Instance ? ClockManager::Get().GetDayNo(MiscDB::Get().resetArenaHour()) : 0; }
+
     OfflineArena& GetArena()
     {
         OfflineArena& arena = OfflineBook::Get().arena;
-        const int today = ClockManager::Instance ? ClockManager::Get().GetDayNo(MiscDB::Get().resetArenaHour()) : 0;
-        if (arena.dayNo != today)
-            BeginDay(arena, today);
+        if (arena.dayNo != Today())
+            BeginDay(arena, Today());
         const auto hasMoved = [](const ArenaEnemy& enemy) { return enemy.rank != OfflineOpponents::GetPlace(enemy.uid); };
         if (arena.enemies.empty() || std::ranges::any_of(arena.enemies, hasMoved))
             DrawEnemies(arena);
@@ -90,6 +92,14 @@ namespace {
         return std::make_shared<ArenaStatus>(
             ArenaStatus{.rank = arena.rank, .renewCnt = arena.renewCnt, .enemies = arena.enemies});
     }
+}
+
+// Whoever has never been there has no place yet.
+void OfflineLadder::EndDay()
+{
+    OfflineArena& arena = OfflineBook::Get().arena;
+    if (arena.dayNo != 0 && arena.dayNo != Today())
+        BeginDay(arena, Today());
 }
 
 void NetGetArenaStatus::DoRequestOffline() { result.status = MakeStatus(GetArena()); }

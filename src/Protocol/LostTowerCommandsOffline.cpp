@@ -24,7 +24,7 @@
 
 namespace {
     using StatusPtr = std::shared_ptr<LostTowerStatus>;
-    constexpr int full = 10000;
+    using LostTowerUtil::fullHp;
 
     int Today() { return ClockManager::Instance ? ClockManager::Get().GetDayNo(MiscDB::Get().resetLostTowerHour()) : 0; }
 
@@ -52,7 +52,7 @@ namespace {
             LostTowerCharacter& hero = enemy.party.emplace_back();
             hero.charId = DrawHero(battle, rarity);
             hero.lv = enemy.lv;
-            hero.hp = full;
+            hero.hp = fullHp;
             hero.power = CharacterUtil::GetTotalPower(CharacterDB::Get().GetDef(hero.charId), hero.lv, hero.grade);
         }
         return enemy;
@@ -173,11 +173,13 @@ void NetExitLostTowerBattle::DoRequestOffline()
 
 void NetRecoveryLostTower::DoRequestOffline()
 {
+    if (!LostTowerUtil::HasWounded(*ILostTowerManager::Get().GetLostTowerStatus()))
+        Refuse(ErrorCode::ERROR_LOSTTOWER_NOT_CHAR_RECOVERY);
     UnifiedChangedUtil::RemoveItem(*result.changed, param.itemNo, CashItemManager::GetTrialDungeonRecoveryNeedCount());
     result.status = CopyStatus();
     for (LostTowerCharInfo& hero : result.status->useCharInfo)
         if (hero.hp > 0)
-            hero.hp = full;
+            hero.hp = fullHp;
 }
 
 void NetRevivalLostTower::DoRequestOffline()
@@ -192,7 +194,7 @@ void NetRevivalLostTower::DoRequestOffline()
     if (!tickets)
         Refuse(ErrorCode::NotEnoughMaterialItem);
     UnifiedChangedUtil::RemoveItem(*result.changed, tickets->itemNo, CashItemManager::GetTrialDungeonResurrectionNeedCount());
-    hero->hp = full;
+    hero->hp = fullHp;
     hero->revivalCnt++;
 }
 

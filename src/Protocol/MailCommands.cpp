@@ -9,6 +9,8 @@
 #include "Net/NetLog.h"
 #include "Ports/INetScreens.h"
 
+#include <algorithm>
+
 // ---- Reading ----
 
 void NetMailGetList::HandleResult() { NetLogic::DoProcessGetMailBoxStatusResult(protocolId, result); }
@@ -71,5 +73,6 @@ void NetMailRemove::HandleResult() { LogicEvents::onMailBoxModified(); }
 void NetMailRemove::DoUnitTest()
 {
     Require(result.changed, "uc");
-    Require(result.changed->removeReceiveMailIds == param.ids, "removeReceiveMailIds");
+    const auto& removed = result.changed->removeReceiveMailIds;
+    Require(removed && std::ranges::is_permutation(*removed, param.ids), "removeReceiveMailIds");
 }

@@ -13,6 +13,7 @@
 #include "Logic/Item/ItemUtil.h"
 #include "Logic/Option/OfflineBook.h"
 #include "Ports/ICharacterManager.h"
+#include "Ports/IGuardianManager.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IItemManager.h"
 #include "Ports/IPartyManager.h"
@@ -206,9 +207,16 @@ static ArenaEnemy GetSelf(int partyType)
     player.nobility = IGuildManager::Get().GetMyNobility();
     player.guildName = IGuildManager::Get().guildName();
     player.lv = self.lv;
-    for (const int64_t charNo : IPartyManager::Get().GetParty(partyType)->charNos)
-        if (const auto hero = ICharacterManager::Get().FindCharacter(charNo))
+    const Party party = *IPartyManager::Get().GetParty(partyType);
+    const int64_t leader = CharacterUtil::FindPartyLeader(party, true);
+    for (const int64_t charNo : party.charNos)
+        if (const auto hero = ICharacterManager::Get().FindCharacter(charNo)) {
+            if (charNo == leader)
+                player.leaderIdx = int(player.party.size());
             player.party.push_back({hero->charId, hero->grade, hero->lv, CharacterUtil::GetTotalPower(*hero)});
+        }
+    if (const auto guardian = IGuardianManager::Get().FindGuardian(party.guardianNo))
+        player.guardian = std::make_shared<ArenaGuardian>(ArenaGuardian{guardian->charId, guardian->lv});
     return player;
 }
 
@@ -226,6 +234,18 @@ ArenaEnemy OfflineOpponents::Get(int64_t uid, int partyType)
     return player;
 }
 
+// With his friends' synergies, and the colleagues who help him.
+static void AddOwnHero(ArenaBattlePlayer& player, Character& hero)
+{
+    Synergy& synergy = player.charSynergy.emplace_back(Synergy{.charNo = hero.charNo});
+    for (const ItemOptTypeAndVal& buff : hero.synergyBuffs())
+        synergy.val.push_back({buff.type, buff.val});
+    for (const int64_t charNo : hero.colleagueNos)
+        if (const auto colleague = ICharacterManager::Get().FindCharacter(charNo))
+            player.colleagues->push_back(std::make_shared<Character>(*colleague));
+    player.characters->push_back(std::make_shared<Character>(hero));
+}
+
 // Copies: the player's own heroes and items go on belonging to nobody else.
 static std::shared_ptr<ArenaBattlePlayer> ArmSelf(int partyType)
 {
@@ -240,9 +260,17 @@ static std::shared_ptr<ArenaBattlePlayer> ArmSelf(int partyType)
     copy(IItemManager::Get().GetItems(ItemType::Jewel), player->jewels);
     copy(IItemManager::Get().GetItems(ItemType::Costume), player->costumes);
     player->characters.emplace();
-    for (const int64_t charNo : IPartyManager::Get().GetParty(partyType)->charNos)
-        if (const auto hero = ICharacterManager::Get().FindCharacter(charNo))
-            player->characters->push_back(std::make_shared<Character>(*hero));
+    player->colleagues.emplace();
+    const Party party = *IPartyManager::Get().GetParty(partyType);
+    player->leaderNo = CharacterUtil::FindPartyLeader(party, true);
+    for (const int64_t charNo : party.charNos)
+        if (const auto hero = ICharacterManager::Get().FindCharacter(charNo)) {
+            if (charNo == player->leaderNo)
+                player->leaderIdx = int(player->characters->size());
+            AddOwnHero(*player, *hero);
+        }
+    if (const auto guardian = IGuardianManager::Get().FindGuardian(party.guardianNo))
+        player->guardian = std::make_shared<Character>(*guardian);
     return player;
 }
 

@@ -22,6 +22,7 @@
 #include "Ports/IPlayerManager.h"
 #include "Protocol/LostTowerCommands.h"
 #include "Protocol/OfflineAttendance.h"
+#include "Protocol/OfflineLadder.h"
 #include "Protocol/OfflineMails.h"
 #include "Protocol/OfflineRush.h"
 #include "Protocol/QuestCommands.h"
@@ -382,6 +383,7 @@ void NetDailyReset::DoRequestOffline()
         BeginMissions(uc, IPlayerManager::Get().GetPlayerData().dailyQuestDayNo, clock.GetDayNo(misc.resetDailyLimitHour()));
         OfflineEvents::EndSubscriptions(uc);
         OfflineRush::EndDay();
+        OfflineLadder::EndDay();
     } else if (protocolId == RestUri2::DailyResetGwarDailyQuest) {
         BeginWarMissions(uc, clock.GetDayNo_WithKor(misc.resetGwarDailyQuestHour()));
     } else if (protocolId == RestUri2::DailyResetArena) {

@@ -17,6 +17,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <utility>
 
 // Without a server: two raids in which the player fights beside four knights. The book keeps them.
 
@@ -88,17 +89,29 @@ namespace {
         return dayNo * DateUtil::DayInMillisec + MiscDB::Get().resetArenaHour() * DateUtil::HourInMillisec - offset;
     }
 
+    bool HasReward(const OfflineRaid& raid)
+    {
+        return !raid.isRewardTaken && raid.prevBattleCnt >= std::max(1, MiscDB::Get().getRaidRewardCnt());
+    }
+
+    // The reward of an earlier day waits until the player has fought again.
     void BeginDay(OfflineRaid& raid, int dayNo)
     {
         raid.scores.resize(fighters);
         const int battles = raid.battleCnt, rank = battles > 0 ? GetOwnRank(raid) : -1;
         const auto guild = raid.dayNo > 0 ? FindOwnGuild(RankGuilds(raid)) : std::nullopt;
-        raid = {.currHp = maxHp,
-            .dayNo = dayNo,
-            .scores = std::vector<int64_t>(fighters),
-            .prevBattleCnt = battles,
-            .prevRank = rank,
-            .prevGuildRank = guild ? guild->rank : -1};
+        const OfflineRaid before = std::exchange(raid,
+            {.currHp = maxHp,
+                .dayNo = dayNo,
+                .scores = std::vector<int64_t>(fighters),
+                .prevBattleCnt = battles,
+                .prevRank = rank,
+                .prevGuildRank = guild ? guild->rank : -1});
+        if (battles > 0 || !HasReward(before))
+            return;
+        raid.prevBattleCnt = before.prevBattleCnt;
+        raid.prevRank = before.prevRank;
+        raid.prevGuildRank = before.prevGuildRank;
     }
 
     // None when there is no such raid: then the reply stays empty.
@@ -142,11 +155,6 @@ namespace {
         raid.regenCount++;
     }
 
-    bool HasReward(const OfflineRaid& raid)
-    {
-        return !raid.isRewardTaken && raid.prevBattleCnt >= std::max(1, MiscDB::Get().getRaidRewardCnt());
-    }
-
     std::shared_ptr<WorldRaidStatus> MakeStatus(const OfflineRaid& raid, int id)
     {
         const auto status = std::make_shared<WorldRaidStatus>();
@@ -186,9 +194,12 @@ static std::vector<Reward> GetRewards(int rank, int lastPlace)
     return rank == 0 ? forTheFirst : rank > 0 && rank < lastPlace ? forTheOthers : std::vector<Reward>();
 }
 
+// Only asks: the raid's day begins when somebody looks at the raid itself.
 int OfflineRaids::GetGuildPlace()
 {
-    const auto guild = FindOwnGuild(RankGuilds(*FindRaid(0)));
+    const std::vector<OfflineRaid>& raids = OfflineBook::Get().raids;
+    const bool isHeld = !raids.empty() && raids[0].dayNo == Today() && raids[0].scores.size() == fighters;
+    const auto guild = FindOwnGuild(RankGuilds(isHeld ? raids[0] : OfflineRaid{.scores = std::vector<int64_t>(fighters)}));
     return guild ? guild->rank + 1 : 0;
 }
 

@@ -42,6 +42,15 @@ TEST(RoadTest, EveryShortcutLeadsToItsPlaceAndHomeAgain)
             road.Wait(1);
             EXPECT_TRUE(road.IsOpen(screen)) << index << ": " << road.Describe();
         }
+    static constexpr std::pair<int, UiId> finds[] = {{500102, UiId::SDBattleReadyPopupUi}, {510201, UiId::WDBattleReadyPopupUi},
+        {1000100, UiId::ArenaMainUi}, {2000101, UiId::RaidMainUi}, {3000101, UiId::GuildWarLeagueMainUi},
+        {4000101, UiId::LostTowerMainUi}};
+    for (const auto& [stage, screen] : finds) {    // where an item's popup says that it is found
+        road.GoHome();
+        IShortcutManager::Get().DoShortCutByLootingLocationID(stage);
+        road.Wait(1);
+        EXPECT_TRUE(road.IsOpen(screen)) << stage << ": " << road.Describe();
+    }
     road.GoHome();
     IShortcutManager::Get().GoToGuildTrainingCenter(GuildTrainning1);
     road.WaitFor(UiId::GuildTrainingMainUi, 5);

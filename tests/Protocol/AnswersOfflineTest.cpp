@@ -129,9 +129,11 @@ namespace {
     std::string RaidNo() { return IWorldRaidManager::Get().raidStatus()->worldRaidUId; }
     std::vector<LostTowerCharInfo> Fallen()
     {
-        LostTowerCharInfo hero;
-        hero.charNo = HeroNo();
-        return {hero};
+        std::vector<LostTowerCharInfo> heroes(2);
+        heroes[0].charNo = HeroNo();
+        heroes[1].charNo = HeroNo(1);
+        heroes[1].hp = 5000;    // he still stands
+        return heroes;
     }
     int64_t OpponentNo()
     {

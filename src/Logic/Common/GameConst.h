@@ -48,11 +48,11 @@ namespace GameConst {
 }
 
 // What stands for no value.
-namespace Invalid {
-    constexpr int id = -1, idx = -1, version = -1, rank = -1, stageId = -1, type = -1, seconds = -1, serverLoc = 0;
-    constexpr int64_t no = 0;
-    constexpr float distance = -1, heading = -1;
-}
+struct Invalid {
+    static constexpr int id = -1, idx = -1, version = -1, rank = -1, stageId = -1, type = -1, seconds = -1, serverLoc = 0;
+    static constexpr int64_t no = 0;
+    static constexpr float distance = -1, heading = -1;
+};
 
 // What a home building is made of.
 namespace BuildingResItemIds {

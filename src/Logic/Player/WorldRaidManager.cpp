@@ -2,8 +2,11 @@
 
 #include "Entity/PlayerStatus.h"
 #include "Entity/ServerStatus.h"
+#include "Framework/Session/FrontInfo.h"
+#include "Framework/Time/ClockManager.h"
 #include "Framework/Time/TimeStepPntUtil.h"
 #include "Ports/IPlayerManager.h"
+#include "Protocol/RaidCommands.h"
 
 DATA_MANAGER(WorldRaidManager)
 
@@ -12,6 +15,13 @@ void WorldRaidManager::OnPlayerStatus(const std::shared_ptr<PlayerStatus>& statu
     if (status->guildRaid)
         _raidStatus = status->guildRaid;
     _dayNo = 0;    // until the arena's status comes
+}
+
+// A new day brings a new raid, and the reward for the one before.
+void WorldRaidManager::OnEverySeconds()
+{
+    if (FrontInfo::_offlineTest() && _raidStatus && _raidStatus->endTime <= ClockManager::serverTime())
+        NetSend(NetGetWorldRaidStatus());
 }
 
 bool WorldRaidManager::canGetReward() const { return _raidStatus && _raidStatus->canGetReward; }

@@ -9,6 +9,7 @@ public:
     WorldRaidManager() : EntityDataManager(DataKeeper::WorldRaidManager) {}
 
     void OnPlayerStatus(const std::shared_ptr<PlayerStatus>& status) override;
+    void OnEverySeconds() override;
 
     std::shared_ptr<WorldRaidStatus> raidStatus() const override { return _raidStatus; }
     void SetRaidStatus(std::shared_ptr<WorldRaidStatus> status) override { _raidStatus = std::move(status); }

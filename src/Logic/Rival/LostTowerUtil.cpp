@@ -4,6 +4,11 @@
 
 #include <algorithm>
 
+bool LostTowerUtil::HasWounded(const LostTowerStatus& status)
+{
+    return std::ranges::any_of(status.useCharInfo, [](const LostTowerCharInfo& hero) { return hero.hp > 0 && hero.hp < fullHp; });
+}
+
 int LostTowerUtil::GetBoxPrice(const LostTowerStatus& status, int box)
 {
     const std::vector<int>& prices = MiscDB::Get().LostTowerTreasureBoxOpenGems();

@@ -16,15 +16,26 @@ bool UiUtil::IsContentsOpenByStageType(StageType type)
 {
     static constexpr std::pair<StageType, ButtonType> buttons[] = {{StageType::GuildRaid, ButtonType::WMBT_Raid},
         {StageType::Guildwar, ButtonType::LBT_War}, {StageType::Arena, ButtonType::LBT_Arena},
-        {StageType::Special, ButtonType::LBT_Tower}, {StageType::Weekly, ButtonType::LBT_WeeklyDungeon}};
+        {StageType::Special, ButtonType::LBT_Tower}, {StageType::Weekly, ButtonType::LBT_WeeklyDungeon},
+        {StageType::LostTower, ButtonType::LBT_Abyss}};
     const auto* found = std::ranges::find(buttons, type, &std::pair<StageType, ButtonType>::first);
     return found != std::end(buttons) && IsOpen(found->second);
+}
+
+// Each special dungeon opens at a level of its own.
+bool UiUtil::IsContentsOpenFor(const StageDef& stage)
+{
+    using enum ButtonType;
+    static constexpr ButtonType dungeons[] = {LBT_Tower, LBT_Tower2, LBT_Tower3, LBT_Tower4, LBT_Tower5};
+    const size_t dungeon = size_t(StageUtil::StageIdToSpecialLobbyId(stage.id) - 1);
+    return stage.type == StageType::Special && dungeon < std::size(dungeons) ? IsOpen(dungeons[dungeon])
+                                                                             : IsContentsOpenByStageType(stage.type);
 }
 
 static bool IsStageOpen(const StageDef& stage)
 {
     if (stage.prevStageId == -1)
-        return stage.type == StageType::Normal || UiUtil::IsContentsOpenByStageType(stage.type);
+        return stage.type == StageType::Normal || UiUtil::IsContentsOpenFor(stage);
     const std::shared_ptr<Stage> before = IWorldManager::Get().GetStage(stage.prevStageId);
     const StageId id = stage.id;
     return before && before->clearCount > 0

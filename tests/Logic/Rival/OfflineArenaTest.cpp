@@ -4,6 +4,8 @@
 #include "Logic/Option/GameStatusData.h"
 #include "Logic/Option/OfflineBook.h"
 #include "Ports/IArenaDataManager.h"
+#include "Ports/ICharacterManager.h"
+#include "Ports/IGuardianManager.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IGuildwarManager.h"
 #include "Ports/IMailManager.h"
@@ -305,6 +307,37 @@ namespace {
             EXPECT_EQ(IMailManager::Get().GetMails().size() - before, letters) << days;
             EXPECT_TRUE(std::abs(days) < 31 || arena.rank == 100) << days;
         }
+    }
+
+    TEST_F(OfflineArena, PaysWhoeverPlaysWithoutOpeningIt)
+    {
+        NetSend(NetGetArenaStatus());
+        OfflineBook::Get().arena.rank = 0;
+        const auto countLetters = [] { return IMailManager::Get().GetMails().size(); };
+        const size_t before = countLetters();
+        for (int day = 0; day < 9; day++) {
+            SetTime(DateTime::FromMilliseconds(ClockManager::serverTime()) + TimeSpan::FromDays(1));
+            PassSecond();
+        }
+        const size_t after = countLetters();
+        EXPECT_GE(after - before, 9);
+        NetSend(NetGetArenaStatus());
+        EXPECT_EQ(after, countLetters()) << "nothing is left for it to pay";
+    }
+
+    TEST_F(OfflineArena, ThePlayersOwnPageShowsHisWholeParty)
+    {
+        Party party = *IPartyManager::Get().GetParty(CharacterPartyType::Default);
+        party.guardianNo = IGuardianManager::Get().GetGuardianList().at(0)->charNo;
+        IPartyManager::Get().AddParty(CharacterPartyType::Default, party);
+        const int64_t self = Player().playerNo, leader = CharacterUtil::FindPartyLeader(party, true);
+        ASSERT_NE(0, leader);
+        const ArenaEnemy page = OfflineOpponents::Get(self);
+        ASSERT_TRUE(page.guardian);
+        EXPECT_EQ(ICharacterManager::Get().GetCharacter(leader)->charId, page.party.at(size_t(page.fixedLeaderIdx())).charId);
+        const auto armed = OfflineOpponents::GetArmed(self);
+        ASSERT_TRUE(armed->GetGuardian());
+        EXPECT_EQ(leader, armed->GetCharacter(armed->fixedLeaderIdx())->charNo);
     }
 
     TEST_F(OfflineArena, TheBossOfTheRaidKeepsItsWoundsAndComesBackWhenItHasFallen)

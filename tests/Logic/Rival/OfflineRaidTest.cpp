@@ -7,6 +7,7 @@
 #include "Logic/Rival/RankingCaches.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IWorldRaidManager.h"
+#include "Protocol/GuildCommands.h"
 #include "Protocol/RaidCommands.h"
 #include "tests/Logic/OfflineGameTest.h"
 
@@ -58,6 +59,27 @@ namespace {
         const auto reward = Ask(NetGetWorldRaidReward("0"));
         EXPECT_FALSE(reward.localRankingReward.empty());
         EXPECT_FALSE(reward.guildRankingReward.empty());
+    }
+
+    // Whoever looks only at his kingdom is told of his reward all the same, and keeps it until he fights again.
+    TEST_F(OfflineRaidTest, ARewardIsKnownAtOnceAndWaits)
+    {
+        const auto passDay = [this] { SetTime(DateTime::FromMilliseconds(ClockManager::serverTime()) + TimeSpan::FromDays(1)); };
+        for (int fight = 0; fight < 5; fight++)
+            Fight(1'000);
+        EXPECT_FALSE(IWorldRaidManager::Get().canGetReward());
+        passDay();
+        PassSecond();
+        EXPECT_TRUE(IWorldRaidManager::Get().canGetReward());
+        for (int day = 0; day < 2; day++) {
+            passDay();
+            NetSend(NetGuildGetInfo());
+            Restart();
+            EXPECT_TRUE(IWorldRaidManager::Get().canGetReward());
+        }
+        EXPECT_FALSE(Ask(NetGetWorldRaidReward("0")).localRankingReward.empty());
+        Look();
+        EXPECT_FALSE(IWorldRaidManager::Get().canGetReward());
     }
 
     TEST_F(OfflineRaidTest, AFightDoesNotDelayTheNextEntryAndEarnsMerit)

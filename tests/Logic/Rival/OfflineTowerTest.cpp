@@ -54,6 +54,16 @@ namespace {
         EXPECT_EQ(5, Tower().curFloor);
     }
 
+    TEST_F(OfflineTower, PotionsAreRefusedWhileNobodyNeedsThem)
+    {
+        EXPECT_ANY_THROW(NetRecoveryLostTower(1).DoRequestOffline());
+        for (const auto& [hp, needsThem] : {std::pair(0, false), {4'000, true}, {10'000, false}}) {
+            const auto status = std::make_shared<LostTowerStatus>(Tower());
+            status->useCharInfo = {{{.charNo = 7, .hp = hp}}};
+            EXPECT_EQ(needsThem, LostTowerUtil::HasWounded(*status)) << hp;
+        }
+    }
+
     TEST_F(OfflineTower, ItsRankingEndsAtTheLastFloor)
     {
         const auto status = std::make_shared<LostTowerStatus>(Tower());

@@ -193,7 +193,7 @@ void BattleQuestTickerUi::OnClickBattleQuestTickerUi()
     talk::ShowBox(Tr("알림"), Tr("퀘스트_영지_이동"), MsgBoxType::OkCancel, {Tr("영지_이동"), Tr("취소")})
         ->SetResultCb([](const UiResult& result) {
             if (result.btId == ButtonId::Ok)
-                GuiManager::Get().StackBackTo(UiId::HomeMainUi);
+                GuiManager::Get().StackBackTo(UiId::HomeMainUi, UiStackBackMode::KeepLastFrameButClosePopupUis);
         });
 }
 
@@ -220,7 +220,7 @@ void BattleQuestTickerUi::RunNpcQuestUiAutomatically()
             ITerritoryQuestNpc::Get().TryAutoClickOnTerritoryQuestNpcUi();
     };
     if (ISceneLoadingManager::Get().GetCurrSceneId() == SceneId::HomeScene)
-        GuiManager::Get().StackBackTo(UiId::HomeMainUi, UiStackBackMode::KeepLastFrame, meetHim);
+        GuiManager::Get().StackBackTo(UiId::HomeMainUi, UiStackBackMode::KeepLastFrameButClosePopupUis, meetHim);
     else
         ISceneLoadingManager::Get().LoadScene(SceneNames::Home, {}, ScenePush::None, meetHim);
 }

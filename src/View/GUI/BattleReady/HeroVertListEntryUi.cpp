@@ -87,7 +87,7 @@ bool HeroVertListEntryUi::CanBeRevived() const
         return false;
     const auto status = ILostTowerManager::Get().GetLostTowerStatus();
     const auto info = std::ranges::find(status->useCharInfo, _character->charNo, &LostTowerCharInfo::charNo);
-    return info != status->useCharInfo.end() && info->revivalCnt < 1;
+    return info != status->useCharInfo.end() && info->hp <= 0 && info->revivalCnt < 1;
 }
 
 // ---- Buttons ----

@@ -6,8 +6,10 @@
 #include "Logic/BattleStreakStatus.h"
 #include "Logic/Item/CashItemManager.h"
 #include "Logic/Option/GameOption.h"
+#include "Logic/Rival/LostTowerUtil.h"
 #include "Ports/IContentsLockManager.h"
 #include "Ports/IItemManager.h"
+#include "Ports/ILostTowerManager.h"
 #include "Ports/IPartyManager.h"
 #include "Ports/IPlayerManager.h"
 #include "Ports/IPortal.h"
@@ -184,7 +186,11 @@ static std::shared_ptr<Item> FindPotions()
     return potions && potions->stack >= CashItemManager::GetTrialDungeonRecoveryNeedCount() ? potions : nullptr;
 }
 
-void PartySettingMainUi::UpdateHPRecoveryBt() { _hpRecovery->SetActive(IsType({LostTower}) && FindPotions()); }
+void PartySettingMainUi::UpdateHPRecoveryBt()
+{
+    _hpRecovery->SetActive(
+        IsType({LostTower}) && FindPotions() && LostTowerUtil::HasWounded(*ILostTowerManager::Get().GetLostTowerStatus()));
+}
 
 void PartySettingMainUi::OnClickHPRecovery()
 {

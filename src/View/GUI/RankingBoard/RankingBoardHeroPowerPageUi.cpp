@@ -13,7 +13,7 @@ COMPONENT(RankingBoardHeroPowerPageUi)
 
 void HeroPowerRankingEntry::Setup(const TotalPowerRankingData& data)
 {
-    _ranking->SetText(data.rank < 0 ? "-" : std::to_string(data.rank + 1));
+    _ranking->SetText(data.rank < 0 ? "-" : I18N::Number(data.rank + 1));
     _level->SetText(std::to_string(data.lv + 1));
     _name->SetText(PlayerText::ToPlain(data.name));
     _guildName->SetText(PlayerText::ToPlain(data.guildName));

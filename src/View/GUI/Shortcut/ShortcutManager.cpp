@@ -15,6 +15,7 @@
 #include "Logic/Hero/CharacterUtil.h"
 #include "Logic/Player/ContentResetUtil.h"
 #include "Logic/Player/ContentsLockManager.h"
+#include "Logic/Stage/StageUtil.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IPartyManager.h"
@@ -180,16 +181,9 @@ static void GoToChallenges(std::function<void()> onComplete)
     });
 }
 
-// 26 to 30, then six levels each.
-static void GoToSpecialDungeon(int shortcutIndex)
+static void ShowSpecialDungeon(int lobby, int level)
 {
-    using namespace ShortcutIndexer;
-    static constexpr int lobbies[] = {4, 3, 2, 5};    // monster rush, altar, escort, castle
-    constexpr int levels = 6;
-    const bool hasLevel = shortcutIndex >= monsterRush0;
-    const int lobby = hasLevel ? lobbies[(shortcutIndex - monsterRush0) / levels] : shortcutIndex - CHALLENGE_DUNGEON_FIRST;
-    const SDBattleReadyPopupUiParam param{
-        ._specialLobbyId = lobby, ._level = hasLevel ? (shortcutIndex - monsterRush0) % levels : -1};
+    const SDBattleReadyPopupUiParam param{._specialLobbyId = lobby, ._level = level};
     GoToChallenges([param] {
         const Ref<SDBattleReadyPopupUi> open{
             dynamic_cast<SDBattleReadyPopupUi*>(GuiManager::Get().FindCurrPopupUi(UiId::SDBattleReadyPopupUi).Get())};
@@ -201,16 +195,32 @@ static void GoToSpecialDungeon(int shortcutIndex)
     });
 }
 
+// 26 to 30, then six levels each.
+static void GoToSpecialDungeon(int shortcutIndex)
+{
+    using namespace ShortcutIndexer;
+    static constexpr int lobbies[] = {4, 3, 2, 5};    // monster rush, altar, escort, castle
+    constexpr int levels = 6;
+    const bool hasLevel = shortcutIndex >= monsterRush0;
+    const int lobby = hasLevel ? lobbies[(shortcutIndex - monsterRush0) / levels] : shortcutIndex - CHALLENGE_DUNGEON_FIRST;
+    ShowSpecialDungeon(lobby, hasLevel ? (shortcutIndex - monsterRush0) % levels : -1);
+}
+
+static void ShowWeeklyDungeon(const WDBattleReadyPopupUiParam& param)
+{
+    GoToChallenges([param] {
+        if (const Ref<UiCtrl> open = GuiManager::Get().FindCurrPopupUi(UiId::WDBattleReadyPopupUi))
+            open->Close();
+        GuiManager::Get().ShowPopup(UiId::WDBattleReadyPopupUi, param);
+    });
+}
+
 static void GoToWeeklyDungeon(int shortcutIndex)
 {
     constexpr int days = 7;
     const int day = shortcutIndex == ShortcutIndexer::dailyDungeon ? QvUtil::DetermineWeeklyDungeonDayOfWeek()
                                                                    : (shortcutIndex - ShortcutIndexer::dailyDungeon) % days;
-    GoToChallenges([tab = QvUtil::GetWeeklyDungeonTabIdxForDay(day)] {
-        if (const Ref<UiCtrl> open = GuiManager::Get().FindCurrPopupUi(UiId::WDBattleReadyPopupUi))
-            open->Close();
-        GuiManager::Get().ShowPopup(UiId::WDBattleReadyPopupUi, WDBattleReadyPopupUiParam{._mainTabIdx = tab});
-    });
+    ShowWeeklyDungeon({._mainTabIdx = QvUtil::GetWeeklyDungeonTabIdxForDay(day)});
 }
 
 // What belongs to the guild stands above its lobby. Who is in none only gets to the guilds.
@@ -315,10 +325,35 @@ void ShortcutManager::GoToMapOf(int stageId, std::function<void()> onComplete)
         ShortcutUtil::GoToBossMap(std::move(onComplete));
 }
 
+// Only the campaign and its bosses have a map. Everything else is reached as its own shortcut leads there.
+void ShortcutManager::GoToStageWithoutMap(const StageDef& stage)
+{
+    using namespace ShortcutIndexer;
+    constexpr int levels = 100;
+    switch (stage.type) {
+    case StageType::Special:
+        if (IsOpen(challengeTower))
+            ShowSpecialDungeon(StageUtil::StageIdToSpecialLobbyId(stage.id), stage.id % levels - 1);
+        return;
+    case StageType::Weekly:
+        if (IsOpen(dailyDungeon))
+            ShowWeeklyDungeon({.stageId = stage.id});
+        return;
+    case StageType::GuildRaid: return GoTo(raid);
+    case StageType::Guildwar: return GoTo(conquestBattle);
+    case StageType::Arena: return GoTo(battleField);
+    case StageType::LostTower: return GoTo(lostInAbyss);
+    default: return;
+    }
+}
+
 void ShortcutManager::GoToBattleReadyPopUpUi(int shortcutIndex, int stageId)
 {
-    if (!StageDB::Get().FindDef(stageId))
+    const StageDef* stage = StageDB::Get().FindDef(stageId);
+    if (!stage)
         return;
+    if (!StageUtil::IsWorldDungeon(stage->type))
+        return GoToStageWithoutMap(*stage);
     if (!DeveloperConfig::Get().misc.contentsUnlock) {
         if (shortcutIndex != -1 && !IsOpen(shortcutIndex))
             return;

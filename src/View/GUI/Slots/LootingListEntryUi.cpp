@@ -123,7 +123,7 @@ bool LootingListEntryUi::IsStageOpen(const StageDef& stage, bool byType)
     if (DeveloperConfig::Get().misc.contentsUnlock)
         return true;
     if (stage.prevStageId == -1)
-        return byType && UiUtil::IsContentsOpenByStageType(stage.type);
+        return byType && UiUtil::IsContentsOpenFor(stage);
     const std::shared_ptr<Stage> before = IWorldManager::Get().GetStage(stage.prevStageId);
     const StageId id = stage.id;
     return before && before->clearCount >= 1

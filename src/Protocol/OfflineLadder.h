@@ -1,0 +1,6 @@
+#pragma once
+
+// The arena without a server.
+namespace OfflineLadder {
+    void EndDay();    // rewards the player's place by mail
+}
