@@ -3,6 +3,7 @@
 #include "Ports/Party.h"
 
 #include <memory>
+#include <optional>
 #include <vector>
 
 enum class PartySortType { Rarity, Lv };
@@ -32,6 +33,10 @@ public:
     }
 
     virtual int GetPartyPower(int /*type*/) { return 0; }
-    virtual Party GetPartyForGuildwar(PartySortType) const { return {}; }    // the best heroes that hold no spot yet
+    // The best heroes to govern a spot, but for those who may not. None are named: but for all who govern one.
+    virtual Party GetPartyForGuildwar(PartySortType, const std::optional<std::vector<int64_t>>& /*banned*/ = {}) const
+    {
+        return {};
+    }
     virtual bool IsSetGuildWarDefenceParty() { return false; }
 };

@@ -10,6 +10,7 @@
 #include "Logic/Guildwar/GuildwarUtil.h"
 #include "Logic/Guildwar/GwarGameStatus.h"
 #include "Logic/Guildwar/SpotGrossPnt.h"
+#include "Logic/Option/OfflineBook.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IGuildwarManager.h"
 #include "Ports/IGuildwarSeasonManager.h"
@@ -94,6 +95,7 @@ static int GetRentPrice(const std::vector<int64_t>& charNos)
 
 void NetEnterGuildwarSpotBattle::DoRequestOffline()
 {
+    OfflineSeason::RefuseOutsideHours();    // they may have ended while he was on the map
     UnifiedChangedUtil::ModifyGold(*result.changed, -GetRentPrice(param.rentCharNos));
     const auto spot = War().GetSpotData(param.x, param.y);
     if (spot && spot->standCnt > 0)
@@ -236,18 +238,19 @@ void NetGwarTechLearn::DoRequestOffline()
     ApplyTech(*result.guildwarChange->teamDataArray, *player->techLevel);
 }
 
-// Rare heroes make a spot grow faster, heroes of high levels make it more stable.
-static void Govern(GuildwarSpotDataChange& spot, const std::vector<std::shared_ptr<Character>>& heroes)
+// Whoever leaves a spot and comes back has not governed two.
+static bool IsFirstTimeToday(const GuildwarSpotData& spot)
 {
-    constexpr float growthOfStar = 5, calmOfLevel = 0.02f;    // a minute
-    const float farming = GuildwarUtil::GetLearnedEffect(*War().GetPlayerData(), GwarTechEffectType::incGrowth);
-    float growth = 0, calm = 0;
-    for (const auto& hero : heroes) {
-        growth += growthOfStar * float(hero->charDefCache()->rarity + 1) * (100 + farming) / 100;
-        calm += calmOfLevel * float(hero->lv + 1);
-    }
-    spot.expDelta = FloatChange{growth};
-    spot.stabilityDelta = FloatChange{std::round(calm * 10) / 10};
+    std::vector<int>& spots = OfflineBook::Get().warSeason.governedSpots;
+    const auto missions = IGuildwarSeasonManager::Get().GetGwarMissonQuests();
+    const auto mission = std::ranges::find(missions, int(Mission::PlaceHeroes), [](const auto& quest) { return quest->sheetId; });
+    if (mission != missions.end() && !(*mission)->goals.empty() && (*mission)->goals[0].done == 0)
+        spots.clear();    // a new day
+    const int id = spot.x * 1000 + spot.y;
+    if (std::ranges::count(spots, id))
+        return false;
+    spots.push_back(id);
+    return true;
 }
 
 void NetSetNomivationGWarSpot::DoRequestOffline()
@@ -257,21 +260,20 @@ void NetSetNomivationGWarSpot::DoRequestOffline()
         return;
     GuildwarSpotDataChange change = ChangeSpot(*spot);
     auto& heroes = change.nominatedChars.emplace();
-    std::vector<std::shared_ptr<Character>> governors;
     int newHeroes = 0;
     for (int64_t charNo : param.charUIds) {
         const auto hero = charNo ? ICharacterManager::Get().FindCharacter(charNo) : nullptr;
         heroes.push_back(
             hero ? GuildwarSpotPlayerCharacter{charNo, hero->charId, hero->lv, hero->grade} : GuildwarSpotPlayerCharacter{});
         newHeroes += hero && !std::ranges::count(spot->nominatedChars, charNo, &GuildwarSpotPlayerCharacter::charUId);
-        if (hero)
-            governors.push_back(hero);
     }
-    Govern(change, governors);
+    const auto [stability, growth] = GuildwarUtil::CalcGovernance(param.charUIds);
+    change.stabilityDelta = FloatChange{stability};
+    change.expDelta = FloatChange{growth};
     result.guildwarChange = std::make_shared<GuildwarStatusChange>();
     result.guildwarChange->spotDataArray = {change};
     OfflineWarDeeds::Count(*result.guildwarChange, Wish::PlaceHeroes, newHeroes);
-    if (newHeroes > 0 && spot->GetHeroCountOnSpot() == 0)
+    if (newHeroes > 0 && spot->GetHeroCountOnSpot() == 0 && IsFirstTimeToday(*spot))
         OfflineWarDeeds::Count(*result.changed, {Mission::PlaceHeroes});
 }
 

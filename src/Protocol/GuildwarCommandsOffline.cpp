@@ -36,10 +36,8 @@ static std::vector<std::shared_ptr<GuildwarTeamData>> MakeTeams(const GwarMapInf
         teamCnt++;
     const bool takesPart = myTeamIdx < teamCnt;
     auto teams = OfflineSeason::MakeRivals(takesPart ? teamCnt - 1 : teamCnt);
-    if (takesPart) {
-        const auto mine = *teams.insert(teams.begin() + myTeamIdx, OfflineSeason::Describe(OfflineSeason::GetOwn()));
-        mine->tower = IGuildManager::Get().status().towers;
-    }
+    if (takesPart)
+        teams.insert(teams.begin() + myTeamIdx, OfflineSeason::Describe(OfflineSeason::GetOwn()));
     for (const auto& team : teams) {
         team->resource->lastTotalPoint = 0;
         team->resource->lastUpdateTime_Resource = ClockManager::serverTime();
@@ -164,7 +162,6 @@ static std::shared_ptr<GuildwarStatus> BeginWar(const GwarMapInfo& map)
 // The war that is on, with what the pages of the season tell besides.
 static std::shared_ptr<GuildwarStatus> DescribeToLobby(const GuildwarStatus& war)
 {
-    constexpr int guildsOfRound = 8;    // those without a base on this map meet on another one
     const auto status = std::make_shared<GuildwarStatus>(war);
     const OfflineWarSeason& season = OfflineBook::Get().warSeason;
     status->prevSeasonBestTeamData = OfflineSeason::Describe(OfflineSeason::GetLastChampion());
@@ -175,8 +172,7 @@ static std::shared_ptr<GuildwarStatus> DescribeToLobby(const GuildwarStatus& war
     status->prevBattleCnt = season.lastFights;
     status->prevRanking = season.seasons.empty() ? -1 : season.seasons.back().rank;
     status->prevTier = season.seasons.empty() ? 0 : season.seasons.back().tier;
-    const auto others = OfflineSeason::FindKingdomsOfOtherMap(war, guildsOfRound - int(war.teamDataArray.size()));
-    status->teamDataArray.insert(status->teamDataArray.end(), others.begin(), others.end());
+    std::ranges::copy(OfflineSeason::FindKingdomsOfOtherMap(war), std::back_inserter(status->teamDataArray));
     return status;
 }
 
@@ -185,6 +181,8 @@ void NetGetGuildwarStatus::DoRequestOffline()
     constexpr int usualMap = 2;
     IGuildwarManager& war = IGuildwarManager::Get();
     war.GoOnForOffline();
+    if (_usage == UsageType::GuildwarPlay)
+        OfflineSeason::RefuseOutsideHours();
     const bool isOn = war.gameStatus() && GuildwarOfflineWar::IsOn(*war.GetGuildwarStatus());
     if (!isOn) {
         const int mapId = _mapId == -1 ? usualMap : _mapId;

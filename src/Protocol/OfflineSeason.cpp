@@ -6,8 +6,10 @@
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Guild/SampleGuilds.h"
+#include "Logic/Guildwar/GuildwarOfflineWar.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
 #include "Logic/Option/OfflineBook.h"
+#include "Net/NetError.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IGuildwarManager.h"
 #include "Protocol/OfflineMails.h"
@@ -23,11 +25,18 @@ static constexpr int64_t usualPoints = 47'000;    // of a round
 
 static OfflineWarSeason& Season() { return OfflineBook::Get().warSeason; }
 
+void OfflineSeason::RefuseOutsideHours()
+{
+    const auto [time, isOpen, deltaRound] = GuildwarUtil::GetGuildWarRemainTime();
+    if (time != TimeSpan() && !isOpen)
+        Refuse(ErrorCode::ERROR_GWAR_NOT_OPEN_TIME);
+}
+
 // ---- What the others do. A kingdom always fares alike in the same round. ----
 
 namespace {
     struct Result {
-        int place = 0;    // from 1, of four
+        int place = 0;    // from 1, of eight. Below the third all are alike
         int64_t points = 0;
     };
     struct Standing {
@@ -47,7 +56,7 @@ static double Draw(int64_t number, int season, int round)
 
 static Result GetUsualResult(int64_t id, int season, int round)
 {
-    constexpr double leastForPlace[] = {0.646, 0.5, 0.354};    // each place is as frequent as the others
+    constexpr double leastForPlace[] = {0.75, 0.646, 0.567};    // each place is as frequent as the others
     const double strength = 1 - double(id - firstId) / kingdoms, form = (strength + Draw(id, season, round)) / 2;
     const auto place = std::ranges::find_if(leastForPlace, [form](double least) { return form >= least; });
     return {int(place - leastForPlace) + 1, int64_t(double(usualPoints) * (0.5 + form))};
@@ -84,14 +93,20 @@ static Standing GetStanding(int64_t id, const GuildwarStatus* war)
     Standing kingdom{.id = id};
     for (const GuildwarRoundRanking& round : Season().rounds)
         AddRound(kingdom, GetResult(id, Season().no, round));
-    if (!war)
+    const int64_t opening = war ? war->openTimeMS : GuildwarOfflineWar::GetOpening();
+    if (opening == Season().settledRound || OfflineSeason::GetRound() > OfflineSeason::ROUNDS)
         return kingdom;
-    const auto team = std::ranges::find_if(war->teamDataArray, [id](const auto& each) { return each && each->guildUId == id; });
-    const double day = std::clamp(double(ClockManager::serverTime() - war->openTimeMS) / DateUtil::DayInMillisec, 0., 1.);
-    if (team != war->teamDataArray.end())
-        kingdom.points += GetPoints(**team);
-    else if (id >= firstId)
+    if (war)
+        for (const auto& team : war->teamDataArray)
+            if (team && team->guildUId == id) {
+                kingdom.points += GetPoints(*team);
+                return kingdom;
+            }
+    const double day = std::clamp(double(ClockManager::serverTime() - opening) / DateUtil::DayInMillisec, 0., 1.);
+    if (id >= firstId)
         kingdom.points += int64_t(double(GetUsualResult(id, Season().no, OfflineSeason::GetRound()).points) * day);
+    else if (!war && id != 0)    // the player has not looked at it today: his kingdom's land brings about as much
+        kingdom.points += int64_t(double(usualPoints) * day);
     return kingdom;
 }
 
@@ -237,9 +252,23 @@ std::shared_ptr<GuildwarTeamData> OfflineSeason::Describe(const GWarGuildRanking
     return team;
 }
 
+void OfflineSeason::FollowKingdom(GuildwarTeamData& own)
+{
+    const auto now = Describe(TellStanding({.id = own.guildUId}));
+    own.guildName = now->guildName;
+    own.leaderName = now->leaderName;
+    own.badgeUnits = now->badgeUnits;
+    own.nationId = now->nationId;
+    own.memberCnt = now->memberCnt;
+    own.tower = IGuildManager::Get().status().towers;
+}
+
 std::vector<std::shared_ptr<GuildwarTeamData>> OfflineSeason::MakeRivals(int count)
 {
     std::vector<GWarGuildRankingData> ranking = GetRanking();
+    std::ranges::sort(ranking, {}, [](const auto& kingdom) -> int64_t {    // as they stood before this round
+        return Season().rounds.empty() ? kingdom.guildUId : kingdom.lastRank;
+    });
     const auto own = std::ranges::find(ranking, IGuildManager::Get().guildId(), &GWarGuildRankingData::guildUId);
     int place = int(own - ranking.begin());
     if (Season().rounds.empty())    // nobody has points yet
@@ -252,8 +281,9 @@ std::vector<std::shared_ptr<GuildwarTeamData>> OfflineSeason::MakeRivals(int cou
 }
 
 // They are the next in number behind one of the player's rivals, and have the points of this round.
-std::vector<std::shared_ptr<GuildwarTeamData>> OfflineSeason::FindKingdomsOfOtherMap(const GuildwarStatus& war, int count)
+std::vector<std::shared_ptr<GuildwarTeamData>> OfflineSeason::FindKingdomsOfOtherMap(const GuildwarStatus& war)
 {
+    constexpr size_t kingdomsOfRound = 8;
     const auto isHere = [&](int64_t id) {
         return std::ranges::any_of(war.teamDataArray, [id](const auto& team) { return team->guildUId == id; });
     };
@@ -261,7 +291,7 @@ std::vector<std::shared_ptr<GuildwarTeamData>> OfflineSeason::FindKingdomsOfOthe
     for (const auto& team : war.teamDataArray)
         id = std::max(id, team->guildUId);
     std::vector<std::shared_ptr<GuildwarTeamData>> others;
-    for (const auto ranking = GetRanking(); int(others.size()) < count;) {
+    for (const auto ranking = GetRanking(); others.size() + war.teamDataArray.size() < kingdomsOfRound;) {
         id = firstId + (id - firstId + 1) % (kingdoms - 1);
         if (isHere(id))
             continue;
@@ -297,7 +327,9 @@ void OfflineSeason::EndRound(const GuildwarStatus& war)
     if (IsSettled(war))
         return;
     GuildwarRoundRanking round{.round = GetRound()};
-    for (const auto& team : war.teamDataArray)
+    auto teams = war.teamDataArray;
+    std::ranges::copy(FindKingdomsOfOtherMap(war), std::back_inserter(teams));
+    for (const auto& team : teams)
         round.teamDataArray.push_back(std::make_shared<GWarGuildRankingData>(GWarGuildRankingData{.guildUId = team->guildUId,
             .tier = team->tier,
             .name = team->guildName,
@@ -312,10 +344,14 @@ void OfflineSeason::EndRound(const GuildwarStatus& war)
         if (team->guildUId == IGuildManager::Get().guildId() && season.todayFights > 0 && reward)
             OfflineMails::Send("견본우편_정복전_라운드", reward->rewards());
     }
+    std::ranges::stable_partition(round.teamDataArray, [&](const auto& team) {    // the records show whom he has met
+        return std::ranges::count(war.teamDataArray, team->guildUId, &GuildwarTeamData::guildUId) > 0;
+    });
     season.settledRound = war.openTimeMS;
     season.rounds.push_back(std::move(round));
     season.todayFights = 0;
     season.logs.clear();
+    season.governedSpots.clear();
     if (season.rounds.size() >= ROUNDS)
         EndSeason();
 }

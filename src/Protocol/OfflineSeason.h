@@ -9,6 +9,8 @@ struct GuildwarTeamData;
 namespace OfflineSeason {
     constexpr int ROUNDS = 10;
 
+    void RefuseOutsideHours();    // that the player's kingdom has chosen
+
     int GetRound();                                    // the one that is on
     std::vector<GWarGuildRankingData> GetRanking();    // all kingdoms, the best first
     GWarGuildRankingData GetOwn();
@@ -19,7 +21,10 @@ namespace OfflineSeason {
     std::shared_ptr<GuildwarTeamData> Describe(const GWarGuildRankingData& kingdom);    // with the season's points
     std::vector<std::shared_ptr<GuildwarTeamData>> MakeRivals(int count);               // who stand near the player's kingdom
 
-    std::vector<std::shared_ptr<GuildwarTeamData>> FindKingdomsOfOtherMap(const GuildwarStatus& war, int count);
+    void FollowKingdom(GuildwarTeamData& own);    // which changes while the war is on
+
+    // Eight kingdoms meet in a round. Those without a base on this map meet on another one.
+    std::vector<std::shared_ptr<GuildwarTeamData>> FindKingdomsOfOtherMap(const GuildwarStatus& war);
 
     void CountFight();
     // The war's day is over: its points count, and whoever fought is rewarded. The tenth round ends the season.

@@ -1,3 +1,4 @@
+#include "DB/CharacterDef.h"
 #include "DB/GwarStabilityDB.h"
 #include "DB/GwarTechDB.h"
 #include "DB/SkillDB.h"
@@ -8,6 +9,7 @@
 #include "Framework/Time/TimeStepPntUtil.h"
 #include "Logic/Guild/GuildUtil.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
+#include "Ports/ICharacterManager.h"
 
 #include <algorithm>
 
@@ -219,4 +221,16 @@ int GuildwarUtil::GetTowerLevel(int towerType)
         return 0;
     const auto tower = std::ranges::find(team->tower, towerType, &GuildTower::type);
     return tower == team->tower.end() ? 0 : GuildUtil::GetTowerLevelBySheetID(towerType, tower->sheetId);
+}
+
+GuildwarUtil::Governance GuildwarUtil::CalcGovernance(std::span<const int64_t> charNos)
+{
+    constexpr float levelsPerStability = 40, starsPerGrowth = 6;
+    int levels = 0, stars = 0;
+    for (const int64_t charNo : charNos)
+        if (const auto hero = charNo ? ICharacterManager::Get().FindPartyMember(charNo) : nullptr) {
+            levels += hero->lv;
+            stars += hero->charDefCache()->rarity + 1;
+        }
+    return {.stability = float(levels) / levelsPerStability, .growth = float(stars) / starsPerGrowth};
 }

@@ -8,6 +8,7 @@
 #include "Logic/Guildwar/GWPathFinder.h"
 #include "Logic/Guildwar/GuildwarDiplomacyClock.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
+#include "Logic/LogicEvents.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IGuildwarSeasonManager.h"
 
@@ -15,8 +16,12 @@
 
 DATA_MANAGER(GuildwarManager)
 
-GuildwarManager::GuildwarManager() : _teamBaseSpotIdxes(GwarConst::maxTeams, -1), _teamBaseConnectionCnt(GwarConst::maxTeams) {}
-GuildwarManager::~GuildwarManager() = default;
+GuildwarManager::GuildwarManager() : _teamBaseSpotIdxes(GwarConst::maxTeams, -1), _teamBaseConnectionCnt(GwarConst::maxTeams)
+{
+    LogicEvents::onGuildModified.Add<&GuildwarManager::FollowKingdomForOffline>(this);
+}
+
+GuildwarManager::~GuildwarManager() { LogicEvents::onGuildModified.Remove<&GuildwarManager::FollowKingdomForOffline>(this); }
 
 bool GuildwarManager::IsGuildwarOpen() const { return GuildwarUtil::GetGuildWarRemainTime().isOpen; }
 

@@ -117,6 +117,7 @@ private:
 
     // ---- Without a server (GuildwarOffline.cpp) ----
 
+    void FollowKingdomForOffline();
     void CompleteBuildingsForOffline();
     void TakeSpotForOffline(GuildwarSpotData& spot, GuildwarSpotDataChange& change);
     void EmptyLairForOffline(GuildwarSpotData& lair, GuildwarSpotDataChange& change);

@@ -14,6 +14,7 @@
 #include "Logic/Option/GameStatusData.h"
 #include "Net/NetEventBroker.h"
 #include "Net/NetResponseData.h"
+#include "Ports/IGuildManager.h"
 #include "Ports/IPlayerManager.h"
 #include "Ports/ISceneLoadingManager.h"
 #include "Protocol/GuildwarCommands.h"
@@ -70,10 +71,22 @@ void GuildwarManager::LoadForOffline(GameStatusData& data)
     try {
         Init(data.war->mapId, data.war->status, nullptr);
         _offlineWar.playedUntil = data.war->playedUntil;
+        FollowKingdomForOffline();
+        constexpr float mostGrowth = 4;
+        for (const auto& spot : _gameStatus->spotStats)
+            if (spot->expDelta > mostGrowth)    // an earlier version told the exp that it brings
+                spot->expDelta /= GuildwarOfflineWar::expOfGrowth;
     } catch (const std::exception& failure) {    // a newer client may have other maps: the next war begins there
         QvDebug::Warning(failure.what());
         ClearContent();
     }
+}
+
+void GuildwarManager::FollowKingdomForOffline()
+{
+    const auto own = FrontInfo::_offlineTest() ? GetMyTeamData() : nullptr;
+    if (own && own->guildUId == IGuildManager::Get().guildId())
+        OfflineSeason::FollowKingdom(*own);
 }
 
 // Wherever he is when the day ends.
@@ -87,6 +100,7 @@ void GuildwarManager::GoOnForOffline()
 {
     if (!_gameStatus)
         return;
+    FollowKingdomForOffline();
     if (!OfflineSeason::IsSettled(*_guildwarStatus) || GuildwarOfflineWar::IsOn(*_guildwarStatus)) {
         _offlineWar.GoOn();
         if (!_gameStatus || GuildwarOfflineWar::IsOn(*_guildwarStatus))

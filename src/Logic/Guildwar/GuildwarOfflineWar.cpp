@@ -96,9 +96,11 @@ void GuildwarOfflineWar::PlayUntil(int64_t time)
 static void Grow(GuildwarSpotDataChange& news, const GuildwarSpotData& spot)
 {
     constexpr float calmest = 10;
+    const float farming = GuildwarUtil::GetLearnedEffect(*War().GetPlayerData(), GwarTechEffectType::incGrowth);
     const GuildwarSpotDef &base = *War().GetSpotDef(spot.x, spot.y), &now = GetLevelDef(spot);
     const GuildwarSpotDef* next = GuildwarSpotDB::Get().FindDef(base.category, base.start + spot.lv + 1);
-    const float exp = spot.exp + spot.expDelta, needed = float(now.reqExp);
+    const float exp = spot.exp + spot.expDelta * GuildwarOfflineWar::expOfGrowth * (100 + farming) / 100,
+                needed = float(now.reqExp);
     news.stability = FloatChange{std::min(std::max(spot.stability, calmest), spot.stability + spot.stabilityDelta)};
     news.exp = FloatChange{std::min(exp, needed)};
     if (!next || exp < needed)

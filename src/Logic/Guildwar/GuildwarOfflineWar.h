@@ -15,6 +15,8 @@ public:
     static int64_t GetOpening();                    // of today's round
     static bool IsOn(const GuildwarStatus& war);    // its day isn't over
 
+    static constexpr float expOfGrowth = 30;    // a minute, for each point that a spot's governors promise
+
     void GoOn();    // until now. Ends the round with its day.
 
     // A guild fights for a spot. `left` remains of its HP against that guild; with nothing left the spot is the guild's.

@@ -3,6 +3,8 @@
 #include "Logic/Battle/ModeContexts.h"
 #include "Ports/IGuildwarManager.h"
 
+#include <span>
+
 namespace TS {
     class ScenarioSystem;
 }
@@ -67,6 +69,12 @@ namespace GuildwarUtil {
     float GetLearnedEffect(const GwarPlayerData& player, GwarTechEffectType type);    // of a passive technology; 0: not learned
     int64_t GetWeaponCoolLeft(const GwarTechDef& weapon, int64_t lastUseTime);        // milliseconds
     int GetTowerLevel(int towerType);
+
+    // What heroes bring who govern a spot, a minute.
+    struct Governance {
+        float stability = 0, growth = 0;
+    };
+    Governance CalcGovernance(std::span<const int64_t> charNos);
 
     // ---- Texts ----
 

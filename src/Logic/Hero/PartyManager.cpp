@@ -100,11 +100,11 @@ static std::vector<int64_t> GetNominatedHeroes()
     return charNos;
 }
 
-Party PartyManager::GetPartyForGuildwar(PartySortType sortType) const
+Party PartyManager::GetPartyForGuildwar(PartySortType sortType, const std::optional<std::vector<int64_t>>& banned) const
 {
-    const std::vector<int64_t> nominated = GetNominatedHeroes();
+    const std::vector<int64_t> unavailable = banned ? *banned : GetNominatedHeroes();
     auto heroes = ICharacterManager::Get().GetCharacterList(
-        [&](ICharacter& hero) { return std::ranges::find(nominated, hero.charNo) == nominated.end(); });
+        [&](ICharacter& hero) { return std::ranges::find(unavailable, hero.charNo) == unavailable.end(); });
     std::ranges::stable_sort(heroes, std::greater(),
         [sortType](const auto& hero) { return sortType == PartySortType::Lv ? hero->lv : hero->charDefCache()->rarity; });
     Party party;

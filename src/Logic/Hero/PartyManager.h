@@ -21,7 +21,7 @@ public:
     std::shared_ptr<Party> FindPartyForChar(int64_t charNo, const std::vector<int>& ignoredTypes) const override;
 
     int GetPartyPower(int type) override;
-    Party GetPartyForGuildwar(PartySortType sortType) const override;
+    Party GetPartyForGuildwar(PartySortType sortType, const std::optional<std::vector<int64_t>>& banned) const override;
     bool IsSetGuildWarDefenceParty() override;
 
     void InitForOffline() override;

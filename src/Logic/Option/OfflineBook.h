@@ -64,7 +64,9 @@ struct OfflineWarSeason {
     int64_t endTime = 0;                                // of the last season
     int64_t settledRound = 0;                           // when the last one that is over had opened
     std::vector<GuildwarLog> logs;                      // of this round
-    FIELDS(OfflineWarSeason, no, rounds, seasons, champion, todayFights, fights, lastFights, endTime, settledRound, logs)
+    std::vector<int> governedSpots;                     // that have counted for the day's mission, as x * 1000 + y
+    FIELDS(OfflineWarSeason, no, rounds, seasons, champion, todayFights, fights, lastFights, endTime, settledRound, logs,
+        governedSpots)
 
     static OfflineWarSeason OfNewKingdom() { return {.no = 1, .seasons = {}, .lastFights = 0}; }
 };

@@ -74,7 +74,7 @@ void ReturnToGuildwar(int mapId, std::function<void()> onArrived)
     NetSend(
         NetGetGuildwarStatus(mapId, StatusUsage::GuildwarPlay), [open](const GetGuildwarStatusResult&) { open(); },
         [](const NetError& error) {
-            if (!IsSentAgain(error))
+            if (!IsSentAgain(error) && error.code != ErrorCode::ERROR_GWAR_NOT_OPEN_TIME)    // whose message leads there
                 ISceneLoadingManager::Get().LoadScene(SceneNames::Home);
             return NetErrorResult::None;
         });

@@ -1,4 +1,5 @@
 // A war without a server, as a whole: what its screens and its help promise.
+#include "DB/CharacterDef.h"
 #include "DB/GuildwarSpotDB.h"
 #include "DB/GwarMapInfo.h"
 #include "DB/GwarStabilityDB.h"
@@ -6,14 +7,17 @@
 #include "Entity/GuildwarSeason.h"
 #include "Entity/Mail.h"
 #include "Framework/Math/Random.h"
+#include "Logic/Guild/GuildUtil.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
 #include "Logic/Guildwar/GwarGameStatus.h"
 #include "Logic/LogicEvents.h"
 #include "Logic/Option/OfflineBook.h"
+#include "Ports/ICharacterManager.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IGuildwarManager.h"
 #include "Ports/IGuildwarSeasonManager.h"
 #include "Ports/IMailManager.h"
+#include "Ports/IPartyManager.h"
 #include "Protocol/GuildwarActionCommands.h"
 #include "Protocol/GuildwarCommands.h"
 #include "Protocol/MailCommands.h"
@@ -152,6 +156,89 @@ TEST_F(OfflineWarTest, ASeasonHasTenRounds)
     NetSend(NetGuildwarSeasonReward());
     EXPECT_EQ(letters + 1, CountLetters());
     EXPECT_FALSE(OfflineSeason::CanTakeReward());
+}
+
+TEST_F(OfflineWarTest, ARoundRanksAllWhoStandInTheLobby)
+{
+    Take(FindTarget());
+    Ask(Usage::LobbyUI);
+    const auto lobby = IGuildwarSeasonManager::Get().GetMatchingsTeamInfo();
+    OfflineSeason::EndRound(*War().GetGuildwarStatus());
+    const auto& round = OfflineBook::Get().warSeason.rounds.back().teamDataArray;
+    ASSERT_EQ(lobby.size(), round.size());
+    for (const auto& team : round) {
+        const auto told = std::ranges::find(lobby, team->guildUId, &GuildwarTeamInfo::guildUId);
+        ASSERT_NE(lobby.end(), told);
+        EXPECT_EQ(told->guildRankingValue + 1, team->rank) << team->name;
+    }
+}
+
+TEST_F(OfflineWarTest, HisTeamFollowsHisKingdom)
+{
+    auto& kingdom = const_cast<GuildStatus&>(IGuildManager::Get().status());
+    for (GuildTower& tower : kingdom.towers)
+        tower.sheetId++;
+    kingdom.nationId++;
+    LogicEvents::onGuildModified();
+    EXPECT_EQ(kingdom.nationId, War().GetMyTeamData()->nationId);
+    EXPECT_EQ(GuildUtil::GetTowerLevel(GuildTowerType::Tech), GuildwarUtil::GetTowerLevel(GuildTowerType::Tech));
+}
+
+TEST_F(OfflineWarTest, HeroesBringASpotWhatTheirPagePromises)
+{
+    const GuildwarSpotData& spot = FindTarget();
+    Take(spot);
+    const auto hero = ICharacterManager::Get().GetCharacterList().at(0);
+    const auto govern = [&](int64_t charNo) {
+        NetSend(NetSetNomivationGWarSpot(spot.x, spot.y, spot.occupationCount, {charNo, 0, 0, 0}),
+            [](const GuildwarChangeResult& reply) { War().OnRecvGuildwarChange(*reply.guildwarChange, false); });
+    };
+    const auto countGovernedSpots = [] {
+        const auto missions = IGuildwarSeasonManager::Get().GetGwarMissonQuests();
+        return (*std::ranges::find(missions, 1004, [](const auto& quest) { return quest->sheetId; }))->goals.at(0).done;
+    };
+    hero->lv = 20;
+    for (const int64_t charNo : {hero->charNo, int64_t(0), hero->charNo})
+        govern(charNo);
+    EXPECT_FLOAT_EQ(0.5f, spot.stabilityDelta);
+    EXPECT_FLOAT_EQ(float(hero->charDefCache()->rarity + 1) / 6, spot.expDelta);
+    EXPECT_EQ(1, countGovernedSpots()) << "he has left it and come back";
+    const std::vector<int64_t> nobodyElse;
+    EXPECT_TRUE(IPartyManager::Get().GetPartyForGuildwar(PartySortType::Lv, nobodyElse).Contains(hero->charNo));
+    EXPECT_FALSE(IPartyManager::Get().GetPartyForGuildwar(PartySortType::Lv).Contains(hero->charNo));
+}
+
+// Before the player has looked at today's war, too.
+TEST_F(OfflineWarTest, PointsGrowAllDay)
+{
+    War().ClearContent();
+    EXPECT_GT(OfflineSeason::GetRanking().back().score, 0);
+    EXPECT_GT(OfflineSeason::GetOwn().score, 0);
+    EXPECT_LT(OfflineSeason::GetOwn().rank, 900);
+}
+
+// A fight that has begun before counts.
+TEST_F(OfflineWarTest, NobodyEntersOutsideTheHoursOfHisKingdom)
+{
+    const GuildwarSpotData& spot = FindTarget();
+    const auto isRefused = [](const auto& command) {
+        bool isRefused = false;
+        NetSend(command, {}, [&](const NetError& error) {
+            isRefused = error.code == ErrorCode::ERROR_GWAR_NOT_OPEN_TIME;
+            return NetErrorResult::Discard;
+        });
+        return isRefused;
+    };
+    const_cast<GuildStatus&>(IGuildManager::Get().status()).gwarTime = GuildWarTimeType::GuildWarTimeType2;    // until noon
+    for (const bool isClosed : {true, false}) {
+        Pass(isClosed ? TimeSpan() : TimeSpan::FromHours(-1));
+        EXPECT_EQ(isClosed, isRefused(NetGetGuildwarStatus(-1, Usage::GuildwarPlay)));
+        EXPECT_EQ(isClosed, isRefused(NetEnterGuildwarSpotBattle(spot.x, spot.y, true, spot.occupationCount, false, {})));
+        EXPECT_FALSE(isRefused(NetGetGuildwarStatus(-1, Usage::LobbyUI)));
+    }
+    Pass(TimeSpan::FromHours(1));
+    Take(spot);
+    EXPECT_EQ(War().GetMyTeamIdx(), spot.occuTeam);
 }
 
 // The message that the war is over lies above a fight that goes on.

@@ -1,7 +1,7 @@
-#include "DB/CharacterDef.h"
 #include "DB/I18N.h"
 #include "Engine/Data/Assets.h"
 #include "Entity/GuildRentCharacter.h"
+#include "Logic/Guildwar/GuildwarUtil.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IPartyManager.h"
 #include "Protocol/PartyCommands.h"
@@ -59,15 +59,9 @@ void PartySettingMainUi::RemoveRentedMember(int64_t charNo)
 
 void PartySettingMainUi::UpdateSpotStability(const Members& members)
 {
-    constexpr float levelsPerStability = 40, starsPerGrowth = 6;
-    int levels = 0, stars = 0;
-    for (int64_t charNo : members)
-        if (const auto hero = charNo ? ICharacterManager::Get().FindPartyMember(charNo) : nullptr) {
-            levels += hero->lv;
-            stars += hero->charDefCache()->rarity + 1;
-        }
-    _spotStabilityInc->SetText(Format("+{0:F1}", float(levels) / levelsPerStability));
-    _spotGrowthInc->SetText(Format("+{0:F1}", float(stars) / starsPerGrowth));
+    const auto [stability, growth] = GuildwarUtil::CalcGovernance(members);
+    _spotStabilityInc->SetText(Format("+{0:F1}", stability));
+    _spotGrowthInc->SetText(Format("+{0:F1}", growth));
 }
 
 void PartySettingMainUi::PlaceOnSpot(int64_t charNo)
@@ -90,7 +84,9 @@ void PartySettingMainUi::RemoveFromSpot(int place)
 
 void PartySettingMainUi::PlaceBestOnSpot(PartySortType sortType)
 {
-    Party party = IPartyManager::Get().GetPartyForGuildwar(sortType);
+    Party party = IPartyManager::Get().GetPartyForGuildwar(sortType, _bannedCharNos);
+    if (party.GetValidCharCnt() == 0)
+        return talk::Toast(Tr("배치할_영웅_없음"));
     party.type = GWarNomination;
     _uiParam->chrInfoOnGwSpot->gwCurSpotCharNos = party.charNos;
     NetSend(NetJoinParty2(party.WithoutLeaders()));

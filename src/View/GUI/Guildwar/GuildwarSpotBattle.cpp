@@ -37,10 +37,12 @@ void GuildwarSpotCmdUi::OnClick_Attack()
         });
 }
 
-// Its owner may have taken a hero back meanwhile.
+// The owner may have taken a hero back meanwhile, or the war's hours have ended.
 static NetErrorResult ShowEntryError(const NetError& error)
 {
-    return NetErrorHelper::ShowErrorMsg(error, {{ErrorCode::ERROR_INVALID_RENTED_CHARACTER, Tr("알림"), Tr("임대_등록취소")}});
+    return NetErrorHelper::ShowErrorMsg(error,
+        {{ErrorCode::ERROR_INVALID_RENTED_CHARACTER, Tr("알림"), Tr("임대_등록취소")},
+            {ErrorCode::ERROR_GWAR_NOT_OPEN_TIME, Tr("안내"), Tr("정복전_입장불가시간_알림")}});
 }
 
 void GuildwarSpotBattle::Begin() const

@@ -22,11 +22,7 @@ class GwarRankedPageUi : public UiCtrl {
 public:
     void OnInit() override;
     void OnRefresh(int flags) override;
-    void OnLazyUpdate(LazyUpdateType type) override
-    {
-        if (type == LazyUpdateType::Every1s)
-            _RewardListView->Refresh();
-    }
+    void OnLazyUpdate(LazyUpdateType type) override;
 
 protected:
     virtual void FillRow(Object& row, int index) = 0;
@@ -45,6 +41,17 @@ void GwarRankedPageUi::OnInit()
     std::erase_if(_filteredRanking,
         [](const GwarMiniScoreData& score) { return score.teamIdx > lastTeam || !War().GetTeamStatus(score.teamIdx); });
     SetNeedRefresh();
+}
+
+void GwarRankedPageUi::OnLazyUpdate(LazyUpdateType type)
+{
+    if (type != LazyUpdateType::Every1s)
+        return;
+    const std::vector<float> scores = War().CalcTeamScores();
+    for (GwarMiniScoreData& row : _filteredRanking)
+        if (size_t(row.teamIdx) < scores.size())
+            row.score = scores[size_t(row.teamIdx)];
+    _RewardListView->Refresh();
 }
 
 void GwarRankedPageUi::OnRefresh(int)

@@ -3,6 +3,7 @@
 #include "DB/I18N.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Scene/Routine.h"
+#include "Framework/Time/ClockManager.h"
 #include "Logic/Player/ContentResetUtil.h"
 #include "Ports/IGuildwarManager.h"
 #include "Ports/IGuildwarSeasonManager.h"
@@ -12,6 +13,8 @@
 #include "View/GUI/Help/HelpPopupUi.h"
 #include "View/GUI/RankingBoard/RankingBoardParams.h"
 #include "View/Sound/SoundManager.h"
+
+#include <utility>
 
 COMPONENT(GWarHomeMainUiCtrl)
 
@@ -40,9 +43,13 @@ void GWarHomeMainUiCtrl::OnTest()
     NetSend(AskForStatus(), [](const GetGuildwarStatusResult& result) { IGuildwarManager::Get().PreloadMap(result.mapId); });
 }
 
+// Each day has a round.
+static int GetWarDayNo() { return ClockManager::Instance ? ClockManager::Get().GetDayNo_WithKor(0) : 0; }
+
 void GWarHomeMainUiCtrl::OnInit()
 {
     Instance = this;
+    _dayNo = GetWarDayNo();
     SoundManager::Get().PlayBgm("bgm_GWarMap");
     InitTabs();
     if (_helpBt) {
@@ -69,6 +76,19 @@ void GWarHomeMainUiCtrl::OnUpdate()
 {
     const IGuildwarSeasonManager& season = IGuildwarSeasonManager::Get();
     tabCtrl->buttons.at(Reward).button->ShowRedMark(season.HasResolvedQuest() || season.canGetReward());
+    if (const int today = GetWarDayNo(); std::exchange(_dayNo, today) != today)
+        BeginRound();
+}
+
+// The day has changed while it was open: all pages are made anew.
+void GWarHomeMainUiCtrl::BeginRound()
+{
+    talk::Send(*this, AskForStatus(), [this](const GetGuildwarStatusResult& result) {
+        IGuildwarManager::Get().PreloadMap(result.mapId);
+        const int tab = tabCtrl->GetCurrIdx();
+        cm.CloseAll();
+        ShowPage(tab, TabState::Enable);
+    });
 }
 
 void GWarHomeMainUiCtrl::ShowHelpOnce()

@@ -25,11 +25,13 @@ private:
     void InitTabs();
     void ShowPage(int tab, TabState state);
     void RequestRanking();
+    void BeginRound();
     void ShowHelpOnce();
 
     Ref<TabCtrl> tabCtrl;
     Ref<UISmartButton> _helpBt;
     CtrlManager cm{*this};
+    int _dayNo = 0;    // of the round that it shows
     FIELDS_ON(GWarHomeMainUiCtrl, UiCtrl, tabCtrl)
     MAYBE(GWarHomeMainUiCtrl, _helpBt)
 };

@@ -1,6 +1,7 @@
 #include "View/GUI/Season/SeasonTabsUi.h"
 
 #include "DB/I18N.h"
+#include "Entity/GuildwarSeason.h"
 #include "Framework/Time/ClockManager.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IGuildwarManager.h"
@@ -77,11 +78,14 @@ private:
 };
 COMPONENT(GuildwarSeasonInfoMainUiCtrl)
 
-// The records change with each round only.
+// The records change with each round only, and with the player's guild.
 void GuildwarSeasonInfoMainUiCtrl::OpenRecords()
 {
     const int round = Season().GetCurrentRoundNo();
-    if (round == Season().lastRound() && IGuildwarManager::Get().GetGuildwarSeasonStatus())
+    const auto known = IGuildwarManager::Get().GetGuildwarSeasonStatus();
+    const bool isOfOther = known && known->myRanking && known->myRanking->guildUId != 0
+        && known->myRanking->guildUId != IGuildManager::Get().guildId();
+    if (round == Season().lastRound() && known && !isOfOther)
         return LoadPage(pages[Record]);
     talk::Send(
         *this, NetGetGuildwarSeasonStatus(Season().GetCurrentSeasonNo(), round, IGuildManager::Get().guildId()),
