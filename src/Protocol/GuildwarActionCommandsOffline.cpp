@@ -10,6 +10,7 @@
 #include "Logic/Guildwar/GuildwarUtil.h"
 #include "Logic/Guildwar/GwarGameStatus.h"
 #include "Logic/Guildwar/SpotGrossPnt.h"
+#include "Logic/Option/OfflineBook.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IGuildwarManager.h"
 #include "Ports/IGuildwarSeasonManager.h"
@@ -95,6 +96,7 @@ static int GetRentPrice(const std::vector<int64_t>& charNos)
 void NetEnterGuildwarSpotBattle::DoRequestOffline()
 {
     UnifiedChangedUtil::ModifyGold(*result.changed, -GetRentPrice(param.rentCharNos));
+    OfflineBook::Get().rentedHeroes += int(param.rentCharNos.size());
     const auto spot = War().GetSpotData(param.x, param.y);
     if (spot && spot->standCnt > 0)
         result.enemies = {OfflineGarrison::GetArmed(*spot, 0)};
