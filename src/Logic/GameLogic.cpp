@@ -16,6 +16,7 @@
 #include "Logic/Player/OfflineItemNoGen.h"
 #include "Net/NetProtocolBase.h"
 #include "Net/Networks.h"
+#include "Ports/IChatManager.h"
 #include "Ports/IGuildwarManager.h"
 #include "Ports/IPlayerManager.h"
 #include "Ports/ISceneLoadingManager.h"
@@ -24,7 +25,12 @@
 
 using GameLogicInternal::BattleSimulator;
 
-static void OnLogin(const LoginResult&) { BattleSimulator::Prepare(); }
+static void OnLogin(const LoginResult& login)
+{
+    BattleSimulator::Prepare();
+    if (!login.needCreatePlayer)
+        IChatManager::Get().UpdateBlockedList();
+}
 static void OnAnsweredLocally() { GameStatusData::Save(); }
 
 GameLogic::GameLogic()
@@ -116,7 +122,7 @@ void GameLogic::Apply(GameStatusData& data)
     OfflineItemNoGen::nextCharNo = data.nextCharNo;
     OfflineBook::Get() = data.book;
     static constexpr DataKeeper order[] = {ItemManager, CharacterManager, PartyManager, PlayerManager, LeagueManager,
-        GuardianManager, LostTowerManager, GuildManager, MailManager};
+        GuardianManager, LostTowerManager, GuildManager, ChatManager, MailManager};
     for (EntityDataManager* manager : EntityDataManager::Arrange(order))
         manager->LoadForOffline(data);
     ForEachPlainManager([&](DataManager& manager) { manager.LoadForOffline(data); });

@@ -63,7 +63,7 @@ public:
     virtual bool IsTrainingEmptySlot() const { return false; }
 
     // Towers
-    virtual bool IsTowerDonationNever() const { return true; }    // today
+    virtual bool IsTowerDonationNever() const { return true; }    // today, though he could
     virtual int64_t GetCurrentDonationQuantity(int /*itemId*/) const { return 0; }
     virtual int64_t GetTotalDonationQuantity(int /*itemId*/) const { return 0; }
     virtual int64_t totalTowerPnt() const { return 0; }    // of all donations

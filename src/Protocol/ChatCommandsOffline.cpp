@@ -18,17 +18,19 @@
 static void ComeBack(ChatType type, const std::string& text, const std::string& receiver = {})
 {
     constexpr size_t most = 60;
-    std::vector<std::shared_ptr<Chat>>& kept = OfflineBook::Get().chats;
+    std::vector<std::shared_ptr<OfflineChat>>& kept = OfflineBook::Get().chats;
     const PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
     const int64_t now = ClockManager::serverTime();
-    const auto line = std::make_shared<Chat>(Chat{.id = kept.empty() ? now : std::max(now, kept.back()->id + 1),
+    const auto line = std::make_shared<OfflineChat>();
+    static_cast<Chat&>(*line) = {.id = kept.empty() ? now : std::max(now, kept.back()->id + 1),
         .type = int(type),
         .writer = player.name,
         .writerUid = player.playerNo,
         .writerPortrait = player.portrait,
         .receiver = receiver,
         .chat = text,
-        .writeTime = now});
+        .writeTime = now};
+    line->channel = player.chatChannel;
     kept.push_back(line);
     if (kept.size() > most)
         kept.erase(kept.begin());
@@ -83,8 +85,11 @@ static std::vector<std::shared_ptr<Chat>> GetLines(ChatType type)
         AddTalk(lines, type, GetTalkingMembers());
     if (const int64_t first = player.chatChannel + 10; type == ChatType::Channel)
         AddTalk(lines, type, {first, first + 8, first + 16, first + 24});
-    for (const std::shared_ptr<Chat>& own : OfflineBook::Get().chats)
-        if (own->type == int(type)) {
+    const auto isElsewhere = [&](const OfflineChat& line) {
+        return type == ChatType::Channel && line.channel != 0 && line.channel != player.chatChannel;
+    };
+    for (const std::shared_ptr<OfflineChat>& own : OfflineBook::Get().chats)
+        if (own->type == int(type) && !isElsewhere(*own)) {
             lines.push_back(std::make_shared<Chat>(*own));
             lines.back()->writer = player.name;    // he may have changed it
         }

@@ -2,6 +2,7 @@
 #include "Entity/PlayerStatus.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
+#include "Logic/Guild/GuildUtil.h"
 #include "Logic/Guild/SampleGuilds.h"
 #include "Logic/Option/OfflineBook.h"
 #include "Ports/IGuildManager.h"
@@ -13,6 +14,7 @@
 #include "Protocol/GuildwarCommands.h"
 #include "Protocol/OfflineOpponents.h"
 #include "Protocol/OfflineRaids.h"
+#include "Protocol/OfflineSeason.h"
 #include "Protocol/UnifiedChangedUtil.h"
 
 #include <algorithm>
@@ -132,14 +134,29 @@ void NetGuildJoin::DoRequestOffline()
     TellMembership(*result.changed, *result.status, GuildJobType::NORMAL);
 }
 
+// What the kingdom owes him he takes along.
+static void PayLeaver(UnifiedChanged& uc)
+{
+    IGuildwarManager::Get().GoOnForOffline();    // its last day may be over
+    if (OfflineSeason::CanTakeReward())
+        OfflineSeason::SendReward();
+    int64_t income = 0;
+    for (const RentCharacter& lent : IGuildManager::Get().own().rents)
+        income += GuildUtil::GetLendIncome(lent).GetSum();
+    if (income > 0)
+        UnifiedChangedUtil::ModifyGold(uc, int(income));
+}
+
 void NetGuildExit::DoRequestOffline()
 {
+    PayLeaver(*result.changed);
     GuildChange& guild = ModifyGuild(*result.changed);
     guild.id = LongChange{0};
     guild.job = guild.league = guild.lv = IntChange{0};
     IGuildwarManager::Get().ClearContent();    // the next guild has a war and a season of its own
     OfflineBook::Get().warSeason = OfflineWarSeason::OfNewKingdom();
     OfflineBook::Get().invitedPlayers.clear();
+    OfflineBook::Get().requestedGuild = 0;    // asked before he came here
     std::erase_if(OfflineBook::Get().chats, [](const auto& line) { return line->type == int(ChatType::Group); });
 }
 

@@ -2,7 +2,6 @@
 #include "DB/ShopDB.h"
 #include "DB/SiegeItemDB.h"
 #include "DB/TowerDB.h"
-#include "DB/TowerQuestDB.h"
 #include "Entity/PlayerStatus.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
@@ -40,19 +39,18 @@ static GuildTowerChange GrowTower(int type, int sheetId, int points)
     return {.type = type, .sheetId = IntChange{sheetId}, .donatePnt = IntChange{donated}};
 }
 
-// All towers fill one treasure box.
+// All towers fill one treasure box. What comes while a full one waits is for the next.
 static void FillTreasure(UnifiedChanged& uc, int gifts)
 {
     for (const std::shared_ptr<Quest>& quest : IGuildManager::Get().GetGuildTowerAchievementInfo()) {
-        const TowerQuestDef* def = TowerQuestDB::Get().FindDef(quest->sheetId);
-        if (!def || def->questGoals().empty() || quest->goals.empty() || quest->state != QuestState::GOING)
+        if (quest->goals.empty())
             continue;
-        const int step = def->questGoals().front().deltaCnt, done = quest->goals.front().done;
-        const bool isFull = step > 0 && (done + gifts) / step > done / step;
+        const int done = quest->goals.front().done + gifts;
+        const bool isFull = quest->state == QuestState::RESOLVED || done >= quest->goals.front().cnt;
         uc.guildTowerAchievements = std::make_shared<UnifiedChanged_Quest>();
         uc.guildTowerAchievements->changed.push_back({.sheetId = quest->sheetId,
             .state = IntChange{isFull ? QuestState::RESOLVED : QuestState::GOING},
-            .dones = {{.idx = 0, .now = done + gifts}}});
+            .dones = {{.idx = 0, .now = done}}});
     }
 }
 

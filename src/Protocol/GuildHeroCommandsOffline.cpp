@@ -15,6 +15,7 @@
 #include "Protocol/UnifiedChangedUtil.h"
 
 #include <algorithm>
+#include <utility>
 
 using UnifiedChangedUtil::ModifyGuild;
 static int64_t Now() { return ClockManager::serverTime(); }
@@ -50,12 +51,14 @@ void NetRegisterGuildRentCharacter::DoRequestOffline()
     result.rentUserRewards = pay(forUsers);
 }
 
-// Each member lends the heroes of his party.
+// Each member lends the heroes of his party. The player's own he has anyway.
 void NetGetGuildRentCharacterList::DoRequestOffline()
 {
     constexpr int heroesOnPage = 20, firstNo = 1'000'000'000;    // none of the player's own
     std::vector<GuildRentCharacterSimple> lent;
-    for (const std::shared_ptr<GuildMember>& member : IGuildManager::Get().members())
+    auto lenders = IGuildManager::Get().members();
+    std::erase(lenders, IGuildManager::Get().self());
+    for (const std::shared_ptr<GuildMember>& member : lenders)
         for (const ArenaCharacter& hero : member->party)
             lent.push_back({.charNo = firstNo + std::ssize(lent),
                 .charId = hero.charId,
@@ -64,7 +67,7 @@ void NetGetGuildRentCharacterList::DoRequestOffline()
                 .ownerName = member->name,
                 .power = CharacterUtil::GetTotalPower(CharacterDB::Get().GetDef(hero.charId), hero.lv, hero.grade)});
     result.page = {.cur = param.page, .total = (int(lent.size()) + heroesOnPage - 1) / heroesOnPage};
-    result.rentCnt = MiscDB::Get().rentRoundMax();
+    result.rentCnt = std::max(0, MiscDB::Get().rentRoundMax() - OfflineBook::Get().rentedHeroes);
     const int begin = std::clamp(param.page * heroesOnPage, 0, int(lent.size()));
     result.rents.assign(lent.begin() + begin, lent.begin() + std::min(begin + heroesOnPage, int(lent.size())));
 }
@@ -179,17 +182,32 @@ void NetGuildTrainingHelp::DoRequestOffline()
     OfflineNobility::Earn(*result.changed, PlayerGuildNobilityPntIdx::TrainingHelp, MiscDB::Get().trainingNobilityPnt().at(0));
 }
 
-// In two days a hero gains what his next level takes, or a little more below a tower of growth.
-static void Train(UnifiedChanged& uc, TrainingSlotInfo& slot)
+// In two days a hero gains what his next level takes.
+static int GetTrainedExp(const Character& hero, int64_t time)
 {
     constexpr int64_t timeOfLevel = 48 * DateUtil::HourInMillisec;
+    int64_t gained = 0;
+    int held = hero.exp;
+    for (int lv = hero.lv + 1; time > 0; lv++) {
+        const CharLevelDef* next = CharLevelDB::Get().FindDef(lv);
+        if (!next || next->exp == 0)
+            break;
+        const int64_t missing = next->exp - std::exchange(held, 0);
+        gained += std::min(missing, next->exp * time / timeOfLevel);
+        time -= missing * timeOfLevel / next->exp;
+    }
+    return int(gained);
+}
+
+// Below a tower of growth it goes a little faster.
+static void Train(UnifiedChanged& uc, TrainingSlotInfo& slot)
+{
     constexpr int percentForLevel = 2;
     const int rate = 100 + percentForLevel * GuildUtil::GetTowerLevel(GuildTowerType::Growth);
     const auto hero = ICharacterManager::Get().FindCharacter(slot.characterId);
-    const CharLevelDef* next = hero ? CharLevelDB::Get().FindDef(hero->lv + 1) : nullptr;
     const int64_t now = ClockManager::serverTime();
-    if (next && slot.time > 0 && slot.time < now) {
-        const int exp = int(next->exp * (now - slot.time) / timeOfLevel * rate / 100);
+    if (hero && slot.time > 0 && slot.time < now) {
+        const int exp = GetTrainedExp(*hero, (now - slot.time) * rate / 100);
         if (exp == 0)
             return;    // the time counts for the next visit
         UnifiedChangedUtil::AddCharacterExp(uc, hero->charNo, exp);

@@ -97,6 +97,7 @@ void NetEnterGuildwarSpotBattle::DoRequestOffline()
 {
     OfflineSeason::RefuseOutsideHours();    // they may have ended while he was on the map
     UnifiedChangedUtil::ModifyGold(*result.changed, -GetRentPrice(param.rentCharNos));
+    OfflineBook::Get().rentedHeroes += int(param.rentCharNos.size());
     const auto spot = War().GetSpotData(param.x, param.y);
     if (spot && spot->standCnt > 0)
         result.enemies = {OfflineGarrison::GetArmed(*spot, 0)};

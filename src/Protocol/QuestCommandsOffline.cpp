@@ -152,15 +152,18 @@ static void FillAchievementBox(UnifiedChanged_Quest& changes, const Quests& ques
     }
 }
 
-// The treasure box of the guild's towers fills again at once.
+// The treasure box of the guild's towers fills again at once. Gifts that it had no room for are in the next one.
 static std::vector<Reward> OpenTowerTreasure(UnifiedChanged& uc, const std::vector<int>& ids)
 {
-    std::vector<Reward> rewards =
-        CompleteQuests(uc, uc.guildTowerAchievements, IGuildManager::Get().GetGuildTowerAchievementInfo(), ids,
-            [](int sheetId) { return TowerQuestDB::Get().GetDef(sheetId).questRewards(); });
+    const Quests boxes = IGuildManager::Get().GetGuildTowerAchievementInfo();
+    std::vector<Reward> rewards = CompleteQuests(uc, uc.guildTowerAchievements, boxes, ids,
+        [](int sheetId) { return TowerQuestDB::Get().GetDef(sheetId).questRewards(); });
     if (uc.guildTowerAchievements)
-        for (QuestChange& box : uc.guildTowerAchievements->changed)
-            box.state = IntChange{QuestState::GOING};
+        for (QuestChange& box : uc.guildTowerAchievements->changed) {
+            const Quest& opened = **std::ranges::find(boxes, box.sheetId, &Quest::sheetId);
+            const QuestGoal& goal = opened.goals.at(0);
+            box = MakeProgress(opened, std::max(0, goal.done - goal.cnt));
+        }
     return rewards;
 }
 

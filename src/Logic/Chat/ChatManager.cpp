@@ -6,6 +6,7 @@
 #include "Entity/PlayerStatus.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Time/ClockManager.h"
+#include "Logic/Option/GameStatusData.h"
 #include "Net/NetEventBroker.h"
 #include "Net/NetResponseData.h"
 #include "Ports/IPlayerManager.h"
@@ -115,6 +116,8 @@ void ChatManager::UpdateBlockedList()
     NetSend(NetChatGetBlockList(),
         [](GetBlockedChatListResult& result) { IChatManager::Get().SetBlockedPlayers(std::move(result.blockedPlayers)); });
 }
+
+void ChatManager::LoadForOffline(GameStatusData& data) { _blockedList = data.book.blockedPlayers; }
 
 void ChatManager::SetBlockedPlayers(std::vector<BlockedPlayer> players)
 {

@@ -13,6 +13,7 @@ public:
 
     void OnPlayerStatus(const std::shared_ptr<PlayerStatus>& status) override;
     void OnEverySeconds() override;
+    void LoadForOffline(GameStatusData& data) override;
 
     void StartChatCounting() override;
     void StopChatCounting() override;

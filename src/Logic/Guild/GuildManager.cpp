@@ -352,6 +352,11 @@ static int64_t QuantityOf(const std::vector<TowerDonation>& donations, int itemI
 int64_t GuildManager::GetCurrentDonationQuantity(int itemId) const { return QuantityOf(_own.curTowerDonation, itemId); }
 int64_t GuildManager::GetTotalDonationQuantity(int itemId) const { return QuantityOf(_own.totalTowerDonation, itemId); }
 
+bool GuildManager::IsTowerDonationNever() const
+{
+    return _own.curTowerDonation.empty() && std::ranges::any_of(MiscDB::Get().sortTower(), GuildUtil::CanDonateForTower);
+}
+
 // ---- Heroes in training, heroes that are lent ----
 
 void GuildManager::OnTrainingCenterInfo(const TrainingCenterInfo& info)

@@ -56,7 +56,7 @@ public:
     bool IsExistEmptyLendSlot() const override;
     bool IsTrainingEmptySlot() const override;
 
-    bool IsTowerDonationNever() const override { return _own.curTowerDonation.empty(); }
+    bool IsTowerDonationNever() const override;
     int64_t GetCurrentDonationQuantity(int itemId) const override;
     int64_t GetTotalDonationQuantity(int itemId) const override;
     int64_t totalTowerPnt() const override { return _totalTowerPnt; }

@@ -3,6 +3,7 @@
 #include "DB/I18N.h"
 #include "DB/MiscDB.h"
 #include "DB/ShopDB.h"
+#include "DB/TowerQuestDB.h"
 #include "Entity/PlayerStatus.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
@@ -54,7 +55,7 @@ void GuildManager::InitOffline()
     _own.acceptedAttentionRewardIdxes.assign(MiscDB::Get().guildAttentionCount().size(), 0);
     _own.rents.resize(lendingSlotCount);
     _trainingCenterInfo.helpSendCount = _trainingCenterInfo.helpReceiveCount = helpsADay;
-    _towerAchievements = {std::make_shared<Quest>(1, QuestState::GOING, 100, 34)};
+    _towerAchievements = {std::make_shared<Quest>(1, QuestState::GOING, 10, 4)};
     if (const auto packages = ShopDB::Get().GetAllShopDefsForProductType(ShopProductType::Nobility); !packages.empty())
         _nobleShopBonusInfos[packages.front()->id] = {.productID = packages.front()->id, .remainCount = 3};
     _hasFullGuildStatus = true;
@@ -80,6 +81,16 @@ void GuildManager::SaveForOffline(GameStatusData& data) const
         data.guild->nobleShopBonuses.push_back(bonus);
 }
 
+// Older games counted all gifts that there ever were.
+static void CountForThisBox(Quest& treasure)
+{
+    const TowerQuestDef* def = TowerQuestDB::Get().FindDef(treasure.sheetId);
+    const int size = def && !def->questGoals().empty() ? def->questGoals().front().deltaCnt : 0;
+    for (QuestGoal& goal : treasure.goals)
+        if (size > 0 && goal.cnt != size)
+            goal = {size, goal.done % size + (treasure.state == QuestState::RESOLVED ? size : 0)};
+}
+
 void GuildManager::LoadForOffline(GameStatusData& data)
 {
     if (!data.guild)
@@ -89,6 +100,8 @@ void GuildManager::LoadForOffline(GameStatusData& data)
     _own = data.guild->own;
     _trainingCenterInfo = data.guild->training;
     _towerAchievements = data.guild->towerTreasures;
+    for (const std::shared_ptr<Quest>& treasure : _towerAchievements)
+        CountForThisBox(*treasure);
     _totalTowerPnt = data.guild->totalTowerPnt;
     _nobleShopBonusInfos.clear();
     for (const NobleShopBonusInfo& bonus : data.guild->nobleShopBonuses)
@@ -177,6 +190,7 @@ void GuildManager::BeginOfflineDay()
     std::ranges::fill(_own.todayPnts, 0);
     _trainingCenterInfo.helpSendCount = _trainingCenterInfo.helpReceiveCount = helpsADay;
     OfflineBook::Get().helpedHeroes.clear();
+    OfflineBook::Get().rentedHeroes = 0;
     if (_status->members.size() < 2)
         return;
     // New members give nothing to the towers, which would have to show it.
@@ -189,7 +203,7 @@ void GuildManager::BeginOfflineDay()
     if (const auto products = ShopDB::Get().GetAllShopDefsForProductType(ShopProductType::Nobility); !products.empty()) {
         const int bought = products[size_t(_own.dayNo) % products.size()]->id;    // by somebody: all get a share
         _nobleShopBonusInfos[bought].productID = bought;
-        _nobleShopBonusInfos[bought].remainCount = sharesADay;
+        _nobleShopBonusInfos[bought].remainCount += sharesADay;
     }
 }
 

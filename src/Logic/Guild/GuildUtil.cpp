@@ -134,6 +134,11 @@ int GuildUtil::GetGuildLevelForTower(int towerType)
     return IGuildManager::Get().status().lv + 1 < def->needKDLv ? def->needKDLv : 0;
 }
 
+bool GuildUtil::CanDonateForTower(int towerType)
+{
+    return GetTowerLevel(towerType) < MiscDB::Get().towerLevelMax() && GetGuildLevelForTower(towerType) == 0;
+}
+
 int GuildUtil::GetGrowthSlotCount()
 {
     const int level = GetTowerLevel(GuildTowerType::Growth);

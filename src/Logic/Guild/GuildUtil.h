@@ -29,6 +29,7 @@ namespace GuildUtil {
     int GetTowerLevel(int towerType);    // of the player's guild
     constexpr int GetTowerSheetID(int towerType, int level) { return towerType * 100 + level; }
     constexpr int GetTowerLevelBySheetID(int towerType, int sheetID) { return sheetID < 0 ? 0 : sheetID - towerType * 100; }
+    bool CanDonateForTower(int towerType);       // it is open, and can grow
     int GetGuildLevelForTower(int towerType);    // that the guild lacks before it can build on; 0: none
     int GetGrowthSlotCount();                    // how many heroes may train
 

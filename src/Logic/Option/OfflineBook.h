@@ -78,6 +78,12 @@ struct OfflineDeeds {
     FIELDS(OfflineDeeds, summons, paidCrystals, paidGold, counted)
 };
 
+// A line that the player wrote.
+struct OfflineChat : Chat {
+    int channel = 0;    // 0: older games didn't keep it
+    FIELDS_ON(OfflineChat, Chat, channel)
+};
+
 // What a server would keep beside the player's own status. Without one it stands in his saved game.
 struct OfflineBook {
     EventDeeds events;
@@ -94,14 +100,15 @@ struct OfflineBook {
     int rushFloor = 0;       // the last wave that he reached today in the monster rush
     std::vector<int64_t> friends = {21, 58, 117, 203}, friendRequests = {34, 77, 152};    // by their numbers
     std::vector<BlockedPlayer> blockedPlayers;
-    std::vector<std::shared_ptr<Chat>> chats;    // the player's last lines
-    std::vector<int64_t> invitedPlayers;         // into his guild: they come the next day
-    int64_t requestedGuild = 0;                  // which answers the next day
-    std::vector<int64_t> helpedHeroes;           // of other members: each as often as the player has helped him today
+    std::vector<std::shared_ptr<OfflineChat>> chats;    // the player's last lines
+    std::vector<int64_t> invitedPlayers;                // into his guild: they come the next day
+    int64_t requestedGuild = 0;                         // which answers the next day
+    std::vector<int64_t> helpedHeroes;                  // of other members: each as often as the player has helped him today
+    int rentedHeroes = 0;                               // today, from other members
     OfflineDeeds deeds;
     FIELDS(OfflineBook, events, shops, raids, arena, boards, seasonRewardTime, warSeason, lastId, claimedOrders, enteredStage,
         openUntilLv, rushFloor, friends, friendRequests, blockedPlayers, chats, invitedPlayers, requestedGuild, helpedHeroes,
-        deeds)
+        rentedHeroes, deeds)
 
     static OfflineBook& Get();
 };

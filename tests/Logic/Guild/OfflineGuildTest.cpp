@@ -6,14 +6,17 @@
 #include "Logic/Guild/GuildUtil.h"
 #include "Logic/Guild/SampleGuilds.h"
 #include "Ports/ICharacterManager.h"
+#include "Ports/IChatManager.h"
 #include "Ports/IGuildManager.h"
 #include "Protocol/ChatCommands.h"
 #include "Protocol/FriendCommands.h"
 #include "Protocol/GuildCommands.h"
 #include "Protocol/GuildDailyCommands.h"
 #include "Protocol/GuildHeroCommands.h"
+#include "Protocol/GuildwarActionCommands.h"
 #include "Protocol/OfflineOpponents.h"
 #include "Protocol/PlayerCommands.h"
+#include "Protocol/QuestCommands.h"
 #include "tests/Logic/OfflineGameTest.h"
 
 #include <sys/syscall.h>
@@ -126,6 +129,28 @@ TEST_F(OfflineGuilds, AGuildAnswersARequestTheNextDay)
     EXPECT_EQ(Guild().self()->job, GuildJobType::NORMAL);
 }
 
+TEST_F(OfflineGuilds, NobodyAnswersARequestOfOldTimes)
+{
+    NetSend(NetGuildExit());
+    EXPECT_EQ(Send(NetGuildJoin(SampleGuilds::Find({}, GuildJoinType::CONFIRM, 0).front().id)), 0);
+    CreateGuildParam own;
+    own.name = "Sunhold";
+    own.badgeUnits = {1, 1000, 0, 0};
+    ASSERT_EQ(Send(NetGuildCreate(own)), 0);
+    NetSend(NetGuildExit());
+    Pass(DateUtil::DayInMillisec);
+    EXPECT_FALSE(Guild().isJoined());
+}
+
+TEST_F(OfflineGuilds, WhoLeavesTakesAlongWhatHisLentHeroesHaveEarned)
+{
+    const int64_t income = GuildUtil::GetLendIncome(Guild().own().rents[0]).GetSum();
+    ASSERT_GT(income, 0);
+    const int gold = Player().gold;
+    NetSend(NetGuildExit());
+    EXPECT_EQ(Player().gold, gold + income);
+}
+
 TEST_F(OfflineGuilds, WhoHandsTheCrownOverIsNoKingAnyMore)
 {
     const auto heir = Guild().members().at(3);
@@ -171,6 +196,30 @@ TEST_F(OfflineGuilds, ATowerReachesItsTopInTwoMonths)
     EXPECT_GT(Guild().status().lv, 1) << "the guild has grown with it";
     EXPECT_EQ(
         Send(NetDonateGuildTower(0, type, {{PredefinedItemId::Gold, misc.goldValue()}})), ErrorCode::ERROR_GUILD_DONATE_MAX);
+}
+
+TEST_F(OfflineGuilds, GiftsCountWhileAFullTreasureWaits)
+{
+    const auto treasure = [] { return Guild().GetGuildTowerAchievementInfo().front(); };
+    const auto give = [](int units) {
+        Player().gold = 1'000'000;
+        EXPECT_EQ(
+            Send(NetDonateGuildTower(101, GuildTowerType::Growth, {{PredefinedItemId::Gold, units * MiscDB::Get().goldValue()}})),
+            0);
+    };
+    const auto isFull = [&] { return treasure()->state == QuestState::RESOLVED; };
+    treasure()->goals[0] = {100, 134};    // as older games have counted
+    Restart();
+    for (int day = 0; day < 4; day++) {    // 4 and 20 of 10
+        give(5);
+        Pass(DateUtil::DayInMillisec);
+    }
+    for (int box = 0; box < 2; box++) {
+        EXPECT_TRUE(isFull()) << box;
+        NetSend(NetAchievementReward({treasure()->sheetId}, false));
+    }
+    EXPECT_FALSE(isFull());
+    EXPECT_EQ(treasure()->goals[0].done, 4);
 }
 
 TEST_F(OfflineGuilds, ANameBelongsToOnePlayer)
@@ -220,6 +269,27 @@ TEST_F(OfflineGuilds, WhatWasWrittenStaysInTheChat)
     EXPECT_EQ(ReadChat(ChatType::Whisper).size(), 1u);
 }
 
+TEST_F(OfflineGuilds, ALineStandsInItsChannelOnly)
+{
+    const auto isThere = [] {
+        return std::ranges::any_of(ReadChat(ChatType::Channel), [](const std::string& line) { return line.ends_with("Hello"); });
+    };
+    NetSend(NetChat("Hello"));
+    EXPECT_TRUE(isThere());
+    NetSend(NetChatChannel(2));
+    EXPECT_FALSE(isThere());
+    NetSend(NetChatChannel(1));
+    Restart();
+    EXPECT_TRUE(isThere());
+}
+
+TEST_F(OfflineGuilds, WhomThePlayerHasBlockedStaysBlocked)
+{
+    NetSend(NetChatBlock(21, true));
+    Restart();
+    EXPECT_TRUE(IChatManager::Get().FindBlockedPlayer(21));
+}
+
 TEST_F(OfflineGuilds, HelpInTrainingCountsBothWays)
 {
     const auto members = Guild().members();
@@ -247,6 +317,36 @@ TEST_F(OfflineGuilds, HelpInTrainingCountsBothWays)
     EXPECT_GT(countGuests(), 0u);
     EXPECT_EQ(countGuests(),
         size_t(MiscDB::Get().trainingCenterReceiveHelpLimitCount() - Guild().GetTrainingCenterInfo().helpReceiveCount));
+}
+
+TEST_F(OfflineGuilds, AHeroTrainsOnWhileThePlayerIsAway)
+{
+    constexpr int days = 40, daysOfLevel = 2;
+    Player().lv = 50;
+    const auto hero = ICharacterManager::Get().GetCharacterList()[0];
+    const int before = hero->lv;
+    NetSend(NetRegHeroTraining(0, hero->charNo));
+    Pass(days * DateUtil::DayInMillisec);
+    NetSend(NetGetGuildTrainingRoomInfo());
+    EXPECT_GE(hero->lv, before + days / daysOfLevel);
+    EXPECT_LE(hero->lv, before + days / daysOfLevel + 2) << "a tower and guests help a little";
+}
+
+TEST_F(OfflineGuilds, HeroesOfOthersAreForRentThreeTimesADay)
+{
+    const auto ask = [] {
+        GetGuildRentCharacterListResult answer;
+        NetSend(NetGetGuildRentCharacterList(0), [&](const GetGuildRentCharacterListResult& result) { answer = result; });
+        return answer;
+    };
+    NetSend(NetGuildGetInfo());    // now his own party is known there
+    for (const GuildRentCharacterSimple& hero : ask().rents)
+        EXPECT_NE(hero.ownerName, Player().name);
+    EXPECT_EQ(ask().rentCnt, 3);
+    NetSend(NetEnterGuildwarSpotBattle(0, 0, true, 0, false, {ask().rents[0].charNo, ask().rents[1].charNo}));
+    EXPECT_EQ(ask().rentCnt, 1);
+    Pass(DateUtil::DayInMillisec);
+    EXPECT_EQ(ask().rentCnt, 3);
 }
 
 TEST_F(OfflineGuilds, FriendsAreFoundInSmallLetters)

@@ -22,6 +22,10 @@ void ChatGuildUi::OnInit()
         if (message.type == GMType::BattleSceneFinished)
             Close();
     });
+    Listen(IChatManager::onBlockedListModified, [this] {
+        _guildChats.OnBlockedListModified();
+        _guildChats.ShowIn(GetList());
+    });
     talk::Send(*this, NetChatList(ChatType::Group, 0, {}), [this](const FindChatResult& result) {
         if (!result.chats.empty())
             IChatManager::Get().RegisterLastGuildChatId(result.chats.back()->id);

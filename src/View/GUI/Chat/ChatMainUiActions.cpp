@@ -86,7 +86,7 @@ namespace {
         banish{"기사_추방", "추방_성공", "추방_실패"};
 
     // Only the king may do it, and only to his own people.
-    bool IsAllowed(const GuildAction& action, const std::string& name)
+    bool IsAllowed(const GuildAction& action, const ArenaUserData& user)
     {
         const IGuildManager& guild = IGuildManager::Get();
         const auto refuse = [&](std::string text) {
@@ -95,11 +95,11 @@ namespace {
         };
         if (!guild.isJoined() || !guild.leader())
             return refuse(Tr("왕국_미가입"));
-        if (guild.leader()->name != IPlayerManager::Get().GetPlayerData().name)
+        if (guild.leader()->uid != IPlayerManager::Get().GetPlayerData().playerNo)
             return refuse(Tr("국왕_아님"));
         const auto members = guild.members();
-        if (std::ranges::none_of(members, [&](const auto& member) { return member->name == name; }))
-            return refuse(Tr("같은왕국_아님", PlayerText::ToPlain(name)));
+        if (std::ranges::none_of(members, [&](const auto& member) { return member->uid == user.uid; }))
+            return refuse(Tr("같은왕국_아님", PlayerText::ToPlain(user.playerName)));
         return true;
     }
 
@@ -121,7 +121,7 @@ namespace {
     void ChangeJob(const GuildAction& action, std::string_view actionId, int job, const ArenaUserData& user)
     {
         const std::string& name = user.playerName;
-        if (!IsAllowed(action, name))
+        if (!IsAllowed(action, user))
             return;
         NetSend(
             NetGuildChangeJob(user.uid, name, job),
@@ -136,7 +136,7 @@ namespace {
     void Banish(const ArenaUserData& user)
     {
         const std::string& name = user.playerName;
-        if (IsAllowed(banish, name))
+        if (IsAllowed(banish, user))
             NetSend(
                 NetGuildBanishMember(user.uid, name),
                 [name](const DefaultResult& result) { TellResult(banish, name, result.result); },

@@ -72,8 +72,6 @@ void GuildConstructionEntryUiCtrl::Init(int towerType)
     label_Percent->SetText(Tr("퍼센트", int(progress * 100)));
     progress_Exp->SetValue(progress);
     SetOpen(GuildUtil::GetGuildLevelForTower(towerType));
-    if (isHighest)
-        button_Donate->SetButtonEnabled(false);    // gifts would be lost
 }
 
 void GuildConstructionEntryUiCtrl::SetOpen(int neededLevel)

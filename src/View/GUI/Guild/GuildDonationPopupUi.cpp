@@ -43,9 +43,10 @@ void GuildDonationPopupUi::Init(int towerType)
 void GuildDonationPopupUi::OnRefresh(int)
 {
     ShowTower();
+    const int most = GuildUtil::CanDonateForTower(_towerType) ? maxStepsOfDay : 0;    // else gifts would be lost
     for (int i = 0; i < int(resources.size()); i++) {
         const int64_t givenToday = IGuildManager::Get().GetCurrentDonationQuantity(itemIds[i]);
-        resources[size_t(i)].maxStep = std::max(0, maxStepsOfDay - int(givenToday / std::max(GetUnit(i), 1)));
+        resources[size_t(i)].maxStep = std::max(0, most - int(givenToday / std::max(GetUnit(i), 1)));
         SetStep(resources[size_t(i)], 0);
     }
     ShowAmounts();
@@ -62,10 +63,11 @@ void GuildDonationPopupUi::ShowTower()
     const TowerDef* def = TowerDB::Get().FindDef(GuildUtil::GetTowerSheetID(_towerType, level));
     if (!def)
         return;
+    const bool isHighest = level >= MiscDB::Get().towerLevelMax();
     const int donated = tower == towers.end() ? 0 : tower->donatePnt;
-    const float progress = def->needProgress > 0 ? float(donated) / float(def->needProgress) : 0;
+    const float progress = isHighest ? 1 : def->needProgress > 0 ? float(donated) / float(def->needProgress) : 0;
     towerPercent->SetText(Tr("퍼센트", int(progress * 100)));
-    towerExp->SetText(Format("({0}/{1})", donated, def->needProgress));
+    towerExp->SetText(isHighest ? "MAX" : Format("({0}/{1})", donated, def->needProgress));
     towerExpGauge->SetValue(progress);
 }
 

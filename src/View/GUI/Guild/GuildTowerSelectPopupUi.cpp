@@ -37,8 +37,7 @@ void GuildTowerSelectPopupUi::OnInit()
 void GuildTowerSelectPopupUi::UpdateList(int towerType)
 {
     selectedTower = towerType;
-    const bool isHighest = GuildUtil::GetTowerLevel(towerType) >= MiscDB::Get().towerLevelMax();
-    _okBt->SetButtonEnabled(!isHighest && GuildUtil::GetGuildLevelForTower(towerType) == 0);
+    _okBt->SetButtonEnabled(GuildUtil::GetGuildLevelForTower(towerType) == 0);
     std::vector<const TowerDef*> levels;    // level 0 is no tower yet
     std::ranges::copy_if(TowerDB::Get().GetAllDefs(), std::back_inserter(levels), [towerType](const TowerDef* tower) {
         return tower->towerType == towerType && tower->id > GuildUtil::GetTowerSheetID(towerType, 0);
