@@ -16,7 +16,8 @@ bool UiUtil::IsContentsOpenByStageType(StageType type)
 {
     static constexpr std::pair<StageType, ButtonType> buttons[] = {{StageType::GuildRaid, ButtonType::WMBT_Raid},
         {StageType::Guildwar, ButtonType::LBT_War}, {StageType::Arena, ButtonType::LBT_Arena},
-        {StageType::Special, ButtonType::LBT_Tower}, {StageType::Weekly, ButtonType::LBT_WeeklyDungeon}};
+        {StageType::Special, ButtonType::LBT_Tower}, {StageType::Weekly, ButtonType::LBT_WeeklyDungeon},
+        {StageType::LostTower, ButtonType::LBT_Abyss}};
     const auto* found = std::ranges::find(buttons, type, &std::pair<StageType, ButtonType>::first);
     return found != std::end(buttons) && IsOpen(found->second);
 }

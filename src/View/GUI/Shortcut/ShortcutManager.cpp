@@ -15,6 +15,7 @@
 #include "Logic/Hero/CharacterUtil.h"
 #include "Logic/Player/ContentResetUtil.h"
 #include "Logic/Player/ContentsLockManager.h"
+#include "Logic/Stage/StageUtil.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IPartyManager.h"
@@ -180,16 +181,8 @@ static void GoToChallenges(std::function<void()> onComplete)
     });
 }
 
-// 26 to 30, then six levels each.
-static void GoToSpecialDungeon(int shortcutIndex)
+static void GoToSpecialDungeon(const SDBattleReadyPopupUiParam& param)
 {
-    using namespace ShortcutIndexer;
-    static constexpr int lobbies[] = {4, 3, 2, 5};    // monster rush, altar, escort, castle
-    constexpr int levels = 6;
-    const bool hasLevel = shortcutIndex >= monsterRush0;
-    const int lobby = hasLevel ? lobbies[(shortcutIndex - monsterRush0) / levels] : shortcutIndex - CHALLENGE_DUNGEON_FIRST;
-    const SDBattleReadyPopupUiParam param{
-        ._specialLobbyId = lobby, ._level = hasLevel ? (shortcutIndex - monsterRush0) % levels : -1};
     GoToChallenges([param] {
         const Ref<SDBattleReadyPopupUi> open{
             dynamic_cast<SDBattleReadyPopupUi*>(GuiManager::Get().FindCurrPopupUi(UiId::SDBattleReadyPopupUi).Get())};
@@ -201,16 +194,32 @@ static void GoToSpecialDungeon(int shortcutIndex)
     });
 }
 
+// 26 to 30, then six levels each.
+static void GoToSpecialDungeon(int shortcutIndex)
+{
+    using namespace ShortcutIndexer;
+    static constexpr int lobbies[] = {4, 3, 2, 5};    // monster rush, altar, escort, castle
+    constexpr int levels = 6;
+    const bool hasLevel = shortcutIndex >= monsterRush0;
+    const int lobby = hasLevel ? lobbies[(shortcutIndex - monsterRush0) / levels] : shortcutIndex - CHALLENGE_DUNGEON_FIRST;
+    GoToSpecialDungeon({._specialLobbyId = lobby, ._level = hasLevel ? (shortcutIndex - monsterRush0) % levels : -1});
+}
+
+static void GoToWeeklyDungeon(const WDBattleReadyPopupUiParam& param)
+{
+    GoToChallenges([param] {
+        if (const Ref<UiCtrl> open = GuiManager::Get().FindCurrPopupUi(UiId::WDBattleReadyPopupUi))
+            open->Close();
+        GuiManager::Get().ShowPopup(UiId::WDBattleReadyPopupUi, param);
+    });
+}
+
 static void GoToWeeklyDungeon(int shortcutIndex)
 {
     constexpr int days = 7;
     const int day = shortcutIndex == ShortcutIndexer::dailyDungeon ? QvUtil::DetermineWeeklyDungeonDayOfWeek()
                                                                    : (shortcutIndex - ShortcutIndexer::dailyDungeon) % days;
-    GoToChallenges([tab = QvUtil::GetWeeklyDungeonTabIdxForDay(day)] {
-        if (const Ref<UiCtrl> open = GuiManager::Get().FindCurrPopupUi(UiId::WDBattleReadyPopupUi))
-            open->Close();
-        GuiManager::Get().ShowPopup(UiId::WDBattleReadyPopupUi, WDBattleReadyPopupUiParam{._mainTabIdx = tab});
-    });
+    GoToWeeklyDungeon({._mainTabIdx = QvUtil::GetWeeklyDungeonTabIdxForDay(day)});
 }
 
 // What belongs to the guild stands above its lobby. Who is in none only gets to the guilds.
@@ -315,9 +324,31 @@ void ShortcutManager::GoToMapOf(int stageId, std::function<void()> onComplete)
         ShortcutUtil::GoToBossMap(std::move(onComplete));
 }
 
+// Stages beside the campaign are entered from the screens of their own.
+bool ShortcutManager::GoToOwnScreenOf(const StageDef& stage)
+{
+    using namespace ShortcutIndexer;
+    switch (stage.type) {
+    case StageType::Arena: return GoTo(battleField), true;
+    case StageType::GuildRaid: return GoTo(raid), true;
+    case StageType::Guildwar: return GoTo(conquestBattle), true;
+    case StageType::LostTower: return GoTo(lostInAbyss), true;
+    case StageType::Special:
+        if (IsOpen(challengeTower))
+            GoToSpecialDungeon({._specialLobbyId = StageUtil::StageIdToSpecialLobbyId(stage.id), ._level = stage.id % 100 - 1});
+        return true;
+    case StageType::Weekly:
+        if (IsOpen(dailyDungeon))
+            GoToWeeklyDungeon({.stageId = stage.id});
+        return true;
+    default: return false;
+    }
+}
+
 void ShortcutManager::GoToBattleReadyPopUpUi(int shortcutIndex, int stageId)
 {
-    if (!StageDB::Get().FindDef(stageId))
+    const StageDef* stage = StageDB::Get().FindDef(stageId);
+    if (!stage || GoToOwnScreenOf(*stage))
         return;
     if (!DeveloperConfig::Get().misc.contentsUnlock) {
         if (shortcutIndex != -1 && !IsOpen(shortcutIndex))

@@ -3,6 +3,8 @@
 
 #include <string>
 
+struct StageDef;
+
 // Knows how each destination is reached: what must be asked of the server before, and which page is meant.
 class ShortcutManager : public IShortcutManager {
 public:
@@ -20,5 +22,6 @@ public:
 private:
     bool IsOpen(int shortcutIndex) const;    // says why not
     void GoToChapter(int shortcutIndex, bool openMaxStage);
+    bool GoToOwnScreenOf(const StageDef& stage);
     void GoToMapOf(int stageId, std::function<void()> onComplete);
 };
