@@ -1,10 +1,13 @@
+#include "Engine/Draw/SceneLight.h"
 #include "Framework/Settings/DeveloperConfig.h"
 #include "Logic/Common/ShortcutIndexer.h"
 #include "Logic/Quest/QuestUtil.h"
 #include "Ports/IShortcutManager.h"
+#include "View/GUI/Barrack/HeroParams.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Home/EstateBuildingParams.h"
 #include "View/GUI/TerritoryQuest/TerritoryQuestPopUpUiParam.h"
+#include "View/GUI/World/MapParams.h"
 #include "tests/App/Road.h"
 
 #include <gtest/gtest.h>
@@ -42,6 +45,15 @@ TEST(RoadTest, EveryShortcutLeadsToItsPlaceAndHomeAgain)
             road.Wait(1);
             EXPECT_TRUE(road.IsOpen(screen)) << index << ": " << road.Describe();
         }
+    static constexpr std::pair<int, UiId> stages[] = {{10101, UiId::BattleReadyPopupUi}, {500102, UiId::SDBattleReadyPopupUi},
+        {510202, UiId::WDBattleReadyPopupUi}, {1000100, UiId::ArenaMainUi}, {2000101, UiId::RaidMainUi},
+        {3000101, UiId::GuildWarLeagueMainUi}, {4000101, UiId::LostTowerMainUi}};
+    for (const auto& [stage, screen] : stages) {    // where an item can be found
+        road.GoHome();
+        IShortcutManager::Get().DoShortCutByLootingLocationID(stage);
+        road.Wait(1);
+        EXPECT_TRUE(road.IsOpen(screen)) << stage << ": " << road.Describe();
+    }
     road.GoHome();
     IShortcutManager::Get().GoToGuildTrainingCenter(GuildTrainning1);
     road.WaitFor(UiId::GuildTrainingMainUi, 5);
@@ -70,4 +82,27 @@ TEST(RoadTest, ThePeopleOfTheRealmSendThePlayerToHisNextStage)
     road.WaitFor(UiId::TerritoryQuestPopUpUi, 5);
     road.Tap("Go");
     road.WaitFor(UiId::BattleReadyPopupUi, 10);
+}
+
+TEST(RoadTest, AMapIsAsLightAsBeforeOnceAnEnemyHasBeenLookedAt)
+{
+    Road road;
+    DeveloperConfig::Get().misc.contentsUnlock = true;
+    road.Start();
+    road.Wait(3);
+    const auto look = [&](int charId) {
+        UiCtrl::GoTo(HeroMainUiParam{.charId = charId});
+        road.Wait(2);
+        EXPECT_TRUE(road.IsOpen(UiId::HeroMainUi));
+        road.PressBack();
+        road.Wait(2);
+    };
+    road.GoHome();
+    look(110010);
+    UiCtrl::GoTo(ChapterMapMainUiParam{.goChapter = 5});
+    road.Wait(2);
+    const Color night = sceneLight.ambient;
+    look(5101010);
+    EXPECT_TRUE(road.IsOpen(UiId::ChapterMapMainUi));
+    EXPECT_EQ(night, sceneLight.ambient);
 }
