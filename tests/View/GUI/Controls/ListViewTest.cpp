@@ -168,7 +168,10 @@ TEST_F(UIListViewTest, AFingerKeepsItsRowWhenTheListIsFilledAnew)
 {
     list->_reuseEntryUi = true;
     int clicked = -1;
-    const auto fill = [&] { list->Init(100, Fill(), {}, [&](Object&, int index) { clicked = index; }, true); };
+    const auto fill = [&] {
+        list->Init(
+            100, Fill(), {}, [&](Object&, int index) { clicked = index; }, true);
+    };
     fill();
     Frame();
     UICamera::Press(0, {640, 350});
