@@ -18,6 +18,12 @@ void SceneLook::Apply() const
     sceneLight.fogEnd = fogRange.y;
 }
 
+void SceneLook::ApplyNewest()
+{
+    if (!active.empty())
+        active.back()->Apply();
+}
+
 void SceneLook::OnEnabled()
 {
     if (active.empty())
@@ -34,5 +40,5 @@ void SceneLook::OnDisabled()
     if (active.empty())
         sceneLight = before;
     else if (wasNewest)
-        active.back()->Apply();
+        ApplyNewest();
 }

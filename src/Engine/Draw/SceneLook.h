@@ -12,6 +12,8 @@ public:
     std::optional<Color> fog;
     Vec2 fogRange{30, 120};
 
+    static void ApplyNewest();    // after something else has changed the light
+
     void OnEnabled() override;
     void OnDisabled() override;
 

@@ -239,17 +239,21 @@ void UIScrollView::Press(bool isDown)
     if (hold.view && GetFinger() != hold.finger && fingers::IsDown(hold.finger))
         return;
     hold = {isDown ? this : nullptr, GetFinger()};
-    _isPressed = isDown;
-    if (isDown) {
-        if (IsRunning(_momentum))
-            fingers::DropClick();    // the finger stops it, and means nothing below
-        _momentum = {};
-        MarkBoundsStale();
-        _shouldMove = ShouldMove();
-        _isDragging = false;
-        DisableSpring();
-        return;
-    }
+    if (!isDown)
+        return EndPress();
+    _isPressed = true;
+    if (IsRunning(_momentum))
+        fingers::DropClick();    // the finger stops it, and means nothing below
+    _momentum = {};
+    MarkBoundsStale();
+    _shouldMove = ShouldMove();
+    _isDragging = false;
+    DisableSpring();
+}
+
+void UIScrollView::EndPress()
+{
+    _isPressed = false;
     const bool wasDragging = std::exchange(_isDragging, false);
     if (restrictWithinPanel && !centerOnChild)
         RestrictWithinBounds(dragEffect == ScrollEffect::None);
@@ -309,6 +313,8 @@ bool UIScrollView::IsCoasting() const { return _momentum.Length() > restingSpeed
 void UIScrollView::OnLateFrame()
 {
     const float seconds = clocks.unscaledDelta;
+    if (_isPressed && (hold.view.Get() != this || !fingers::IsDown(hold.finger)))
+        EndPress();    // what it had pressed is gone, and nobody told of its end
     FadeScrollBars(seconds);
     if (!_shouldMove)
         return;

@@ -38,6 +38,7 @@ public:
     bool CanMoveHorizontally() const;
     bool CanMoveVertically() const;
     bool ShouldMove();    // the content does not fit, or may always move
+    bool IsPressed() const { return _isPressed; }
     bool IsDragging() const { return _isPressed && _isDragging; }
     Vec3 GetMomentum() const { return _momentum; }    // in the world
 
@@ -78,6 +79,7 @@ protected:
 
 private:
     Vec3 GetScrollDirection(float amount) const;    // of the wheel, in the world
+    void EndPress();
     void WatchScrollBars();
     void OnScrollBarChanged();
 

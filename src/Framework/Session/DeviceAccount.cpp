@@ -86,9 +86,14 @@ void DeviceAccount::OnLogin(const std::string& supportCode)
     preferences::Save();    // the next start looks for his files, however this one ends
 }
 
+void DeviceAccount::EraseKept()
+{
+    preferences::Erase(loginNameSaveKey);
+    preferences::Save();
+}
+
 void DeviceAccount::Drop()
 {
     Forget();
-    preferences::Erase(loginNameSaveKey);
-    preferences::Save();
+    EraseKept();
 }

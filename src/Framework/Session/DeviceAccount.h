@@ -13,5 +13,6 @@ namespace DeviceAccount {
     bool TryOtherName();      // the server knows nobody of this one. False: an account must be made
     void OnServerChosen();    // an account has another code on each
     void OnLogin(const std::string& supportCode);
-    void Drop();    // the player has withdrawn: he begins anew as somebody else
+    void EraseKept();    // the next start knows nobody; this game goes on as it is
+    void Drop();         // the player has withdrawn: he begins anew as somebody else
 }

@@ -84,7 +84,7 @@ namespace {
         return fee == std::end(fees) ? nullptr : fee;
     }
 
-    bool IsStockItem(int id) { return ItemDB::GetItemType(id) == ItemType::Stock; }
+    bool IsStackItem(int id) { return ItemUtil::IsStackType(ItemDB::GetItemType(id)); }
     std::string Unknown(int id) { return "?" + std::to_string(id); }
     const CharacterDef& CharacterOfSiegeItem(int id) { return NpcDB::Get().GetDef(SiegeItemDB::Get().GetDef(id).craftId); }
 
@@ -95,7 +95,7 @@ namespace {
 
     std::string GetGeneralName(int id, const char* Currency::*key)
     {
-        if (IsStockItem(id))
+        if (IsStackItem(id))
             return ItemDB::Get().GetDef(id).Name();
         QvDebug::Assert(id != -1, "-1 is a Invalid for the ItemId. ");
         const Currency* currency = FindCurrency(id);
@@ -104,7 +104,7 @@ namespace {
 
     std::string GetGeneralIcon(int id, int grade, bool secondIcon)
     {
-        if (ItemUtil::IsStackType(ItemDB::GetItemType(id))) {
+        if (IsStackItem(id)) {
             const ItemDef& def = ItemDB::Get().GetDef(id);
             return itemIconRootDir + (secondIcon ? def.icon2 : def.icon);
         }

@@ -5,6 +5,7 @@
 #include "Entity/UnifiedChanged.h"
 #include "Framework/Log/QvDebug.h"
 #include "Logic/Guildwar/GwarGameStatus.h"
+#include "Logic/Hero/CharacterUtil.h"
 #include "Logic/Hero/PartyUtil.h"
 #include "Logic/Option/GameStatusData.h"
 #include "Ports/ICharacterManager.h"
@@ -117,6 +118,13 @@ bool PartyManager::IsSetGuildWarDefenceParty() { return GetParty(CharacterPartyT
 
 // ---- Without a server ----
 
+// As the party's screen would choose him. Who goes on an expedition has no leader.
+static void ChooseLeader(Party& party)
+{
+    if (party.type != CharacterPartyType::Expedition && party.type != CharacterPartyType::GWarNomination)
+        party.leaderNo = CharacterUtil::FindPartyLeader(party, true);
+}
+
 void PartyManager::InitForOffline()
 {
     for (int type = CharacterPartyType::Default; type <= CharacterPartyType::WeeklyDungeon3; type++)
@@ -131,6 +139,8 @@ void PartyManager::InitForOffline()
              CharacterPartyType::Special, CharacterPartyType::WorldRaid, CharacterPartyType::WorldRaid2,
              CharacterPartyType::WeeklyDungeon1, CharacterPartyType::WeeklyDungeon2, CharacterPartyType::WeeklyDungeon3})
         GetParty(type)->charNos = GetParty(CharacterPartyType::Default)->charNos;
+    for (const auto& party : _parties)
+        ChooseLeader(*party);
 }
 
 void PartyManager::SaveForOffline(GameStatusData& data) const
@@ -146,5 +156,7 @@ void PartyManager::LoadForOffline(GameStatusData& data)
         std::ranges::replace_if(    // earlier versions have stored rented heroes, who went home long ago
             party.charNos, [](int64_t charNo) { return charNo && !ICharacterManager::Get().FindCharacter(charNo); }, 0);
         Take(party);
+        if (Party& taken = *GetParty(party.type); taken.leaderNo && !taken.Contains(taken.leaderNo))
+            ChooseLeader(taken);    // one of them has led it
     }
 }

@@ -2,6 +2,7 @@
 
 #include "Engine/Draw/Camera.h"
 #include "Engine/Draw/Particles.h"
+#include "Engine/Draw/SceneLook.h"
 #include "Engine/Draw/Screen.h"
 #include "Engine/Scene/Loop.h"
 #include "Engine/Scene/World.h"
@@ -170,4 +171,5 @@ void SceneManager::RestoreSceneAmbientSetting(SceneId sceneIdOnApplySceneAmbient
     QvDebug::Assert(_sceneAmbientOrig.has_value(), "_sceneAmbientOrig Not Exist.");
     if (_sceneAmbientOrig)
         AmbientSettingUtil::PasteToRenderSettings(*_sceneAmbientOrig);
+    SceneLook::ApplyNewest();    // another map may stand now than when its light was kept
 }

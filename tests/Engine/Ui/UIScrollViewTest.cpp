@@ -62,6 +62,21 @@ TEST_F(UIScrollViewTest, TheWindowStandsStillWhileTheContentMoves)
     EXPECT_EQ(Top(), 0);
 }
 
+TEST_F(UIScrollViewTest, APressEndsAlthoughWhatWasPressedIsGone)
+{
+    Drag(20);
+    ASSERT_TRUE(view->IsPressed());
+    world::DestroyNow(UICamera::HitTest({640, 380}));
+    Frame();
+    EXPECT_TRUE(view->IsPressed());    // the finger is still there
+    UICamera::Release(0);
+    Settle();
+    EXPECT_FALSE(view->IsPressed());
+    view->Scroll(-1);
+    Settle();
+    EXPECT_GT(Top(), 0);
+}
+
 TEST_F(UIScrollViewTest, AnEntrySlidesToWhereItIsWantedAsFarAsTheContentAllows)
 {
     using Align = GuiUtil::CenterAlign;

@@ -2,6 +2,7 @@
 
 #include "DB/I18N.h"
 #include "DB/MiscDB.h"
+#include "Logic/Item/ItemUtil.h"
 #include "Protocol/HeroCommands.h"
 #include "View/GUI/Barrack/SoulGauge.h"
 #include "View/GUI/Base/Talk.h"
@@ -28,7 +29,8 @@ void ExchangeSoulStonePopUpUi::Choose(int count)
     const int max = GetMax(), held = _uiParam->heldCount;
     _count = std::clamp(count, 0, max);
     const RewardLook withCount{.show1Count = true};
-    _srcEntry->Setup(Reward(RewardType::General, _uiParam->universalCount - _count, MiscDB::Get().uniqueSoulstone()), withCount);
+    const int universalId = MiscDB::Get().uniqueSoulstone();
+    _srcEntry->Setup(Reward(ItemUtil::GetRewardType(universalId), _uiParam->universalCount - _count, universalId), withCount);
     _destEntry->Setup(Reward(RewardType::Soul, held + _count, _uiParam->soulStoneId), withCount);
     _countLb->SetText(std::to_string(_count));
     ShowSoulGauge(*_soulStoneCountPb, *_stoneCountLb, held + _count, _uiParam->neededCount, _uiParam->neededCount == 0);

@@ -33,7 +33,7 @@ void HeroInfoPanelUi::SetupTabs(int tabIdx)
     if (_hero)
         tabs.push_back({"배경", "Tab_Story", "StoryPage", "GUI/Barrack/HeroInfoStoryPageUi",
             [this](UiCtrl& page) { dynamic_cast<HeroInfoStoryPageUi&>(page).Init(*_charDef); }});
-    else
+    else if (!_charDef->skillIds.empty() || !_charDef->exSkillIds.empty())
         tabs.push_back({"스킬", "Tab_Skill", "SkillPage", "GUI/Barrack/HeroInfoSkillPageUi",
             [this](UiCtrl& page) { dynamic_cast<HeroInfoSkillPageUi&>(page).Init(_charDef->id); }});
     if (!_hero && _charDef->charType == CharacterType::PC)

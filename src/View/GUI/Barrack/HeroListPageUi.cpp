@@ -68,7 +68,12 @@ void HeroListPageUi::OnClose()
     Clear();
 }
 
-void HeroListPageUi::OnRefresh(int) { UpdateList(false); }
+void HeroListPageUi::OnRefresh(int)
+{
+    if (_heroListScrollView->IsPressed())
+        return SetNeedRefresh();    // the card under the finger would go
+    UpdateList(false);
+}
 
 // ---- Who is in the list ----
 

@@ -69,15 +69,17 @@ static void CancelReminders()
     PlayerUtil::TurnOffNewUserAttendanceBookLocalPush();
 }
 
+// Nothing is left once the player reads of it: he may close the game there.
 static void SendRemoval(UiCtrl& screen, std::function<void()> forget)
 {
     talk::Send(screen, NetRemoveAccount(), [forget](DefaultResult&) {
-        const auto leave = [forget] {
-            forget();
-            CancelReminders();
-            GameStatusData::Delete();
-            PlayerFileManager::DeleteAll();
-            GameOption::InvalidateAll();    // they would be written again
+        forget();
+        CancelReminders();
+        GameStatusData::Delete();
+        PlayerFileManager::DeleteAll();
+        GameOption::InvalidateAll();    // they would be written again
+        DeviceAccount::EraseKept();
+        const auto leave = [] {
             DeviceAccount::Drop();
             IMainFrame::Get().MoveToTitleScene(SceneNames::LiveTitle);
         };

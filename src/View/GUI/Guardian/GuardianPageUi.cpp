@@ -75,6 +75,8 @@ void GuardianPageUi::OnClose() { IGuardianManager::Get().ClearAllNewState(); }
 
 void GuardianPageUi::OnRefresh(int)
 {
+    if (scrollView->IsPressed())
+        return SetNeedRefresh();    // the card under the finger would go
     const IGuardianManager& guardians = IGuardianManager::Get();
     std::vector<Entry> first, missing;
     for (const GuardianDef* def : GuardianDB::Get().GetAllDefs())

@@ -164,6 +164,31 @@ TEST_F(UIListViewTest, AFocusGivenWhileTheListIsHiddenStandsInTheMiddle)
     EXPECT_EQ(list->GetFocusIndex(), -1);
 }
 
+TEST_F(UIListViewTest, AFingerKeepsItsRowWhenTheListIsFilledAnew)
+{
+    list->_reuseEntryUi = true;
+    int clicked = -1;
+    const auto fill = [&] {
+        list->Init(
+            100, Fill(), {}, [&](Object&, int index) { clicked = index; }, true);
+    };
+    fill();
+    Frame();
+    UICamera::Press(0, {640, 350});
+    fill();
+    UICamera::Release(0);
+    EXPECT_NE(-1, clicked);
+
+    UICamera::Press(0, {640, 350});
+    UICamera::Move(0, {640, 410});
+    fill();
+    Frame();
+    UICamera::Move(0, {640, 500});
+    EXPECT_FLOAT_EQ(150, list->GetCurrScrollPos());
+    UICamera::Release(0);
+    EXPECT_FALSE(list->IsPressed());
+}
+
 class UIListViewOldTest : public ListTest<UIListViewOld> {
 protected:
     void SetUp() override

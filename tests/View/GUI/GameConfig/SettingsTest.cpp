@@ -115,6 +115,7 @@ TEST_F(SettingsTest, WhoDeletesHisAccountBeginsANewGame)
     Wait();
     const Ref<UiCtrl> farewell = gui->FindCurrPopupUi(UiId::MsgBoxUi);
     ASSERT_TRUE(farewell);
+    EXPECT_FALSE(GameStatusData::Load());    // he may close the game here
     farewell->Close();
     Wait();
     GameStatusData::Save();    // something still happens on the way to the title
