@@ -74,6 +74,7 @@ void UIListView::Init(int itemCnt, int focusIdx, OnUpdateListEntry onUpdate, OnC
     if (!_reuseEntryUi)
         RemoveAll();
     SetPlace({});
+    const int topBefore = getTopItemIndex();
     const size_t nodeCnt = size_t(GetNodeCnt());
     for (; _nodeList.size() > nodeCnt; _nodeList.pop_back())
         world::DestroyNow(_nodeList.back().target);
@@ -82,7 +83,7 @@ void UIListView::Init(int itemCnt, int focusIdx, OnUpdateListEntry onUpdate, OnC
     while (templatePrefab && _nodeList.size() < nodeCnt)
         MakeNode();
     _startPos = FindStartPos();
-    RebuildItemNodes(MoveToStart(scrollPos), _focusedIdx);
+    RebuildItemNodes(topBefore, MoveToStart(scrollPos), _focusedIdx);
     TellFocus(_focusedIdx, true);
 }
 
@@ -120,7 +121,7 @@ void UIListView::ShowNode(Node& node, int index)
         loop::Guard("a row of " + GetObject().name, [&] { _onUpdateListEntry(*node.target, index); });
 }
 
-void UIListView::RebuildItemNodes(int drawBegin, int focusIdx)
+void UIListView::RebuildItemNodes(int topBefore, int drawBegin, int focusIdx)
 {
     const int centred = _itemCount == 0 ? -1 : std::clamp(focusIdx, 0, _itemCount - 1);
     if (CanCenter()) {
@@ -130,6 +131,8 @@ void UIListView::RebuildItemNodes(int drawBegin, int focusIdx)
         if (centred >= 1)
             drawBegin = ToLineStart(std::min(std::max(0, before), std::max(0, GetLastFirstIndex(shownCnt))));
     }
+    if (topBefore != -1)
+        TurnNodes(drawBegin - topBefore);    // a finger may lie on one: it stays in its place
     for (size_t i = 0; i < _nodeList.size(); i++)
         if (const int index = drawBegin + int(i); index >= _itemCount)
             ShowNode(_nodeList[i], -1);

@@ -105,7 +105,7 @@ protected:
 
 private:
     void Call(const OnClickListEntry& callback, const Object& entry);
-    void RebuildItemNodes(int drawBegin, int focusIdx);
+    void RebuildItemNodes(int topBefore, int drawBegin, int focusIdx);
     bool IsFocused(int line) const;
     void OnCenterizingFinished(int line);
     Vec3 GetPivot();

@@ -212,16 +212,23 @@ void UIVirtualList::UpdateCurrentPosition()
         Recycle(grid.isHorizontal ? -offset.x / grid.cellWidth : offset.y / grid.cellHeight);
 }
 
+// The first entries become the last ones.
+void UIVirtualList::TurnNodes(int entries)
+{
+    if (const int nodeCnt = int(_nodeList.size()))
+        std::ranges::rotate(_nodeList, _nodeList.begin() + ((entries % nodeCnt) + nodeCnt) % nodeCnt);
+}
+
 // Entries that keep their data stay as they are.
 void UIVirtualList::Recycle(float headLine)
 {
     const Grid grid = GetGrid();
     const int head = ToLineStart(std::clamp(grid.maxPerLine * int(std::floor(headLine)), 0, _itemCount - 1));
     const int first = _nodeList.front().index;    // -1: all that were in view have been removed
-    const int moved = first == -1 ? 0 : head - first, nodeCnt = int(_nodeList.size());
-    if (head == first || nodeCnt < 2)
+    const int moved = first == -1 ? 0 : head - first;
+    if (head == first || _nodeList.size() < 2)
         return;
-    std::ranges::rotate(_nodeList, _nodeList.begin() + ((moved % nodeCnt) + nodeCnt) % nodeCnt);
+    TurnNodes(moved);
     for (size_t i = 0; i < _nodeList.size(); i++) {
         const int index = head + int(i) < _itemCount ? head + int(i) : -1;
         if (_nodeList[i].index == index)

@@ -53,6 +53,7 @@ protected:
     void TakeItems(int itemCnt, int focusIdx, OnUpdateListEntry onUpdate);    // the first step of every Init
     Node& AddNode(Object& parent);
     void PlaceNodes();
+    void TurnNodes(int entries);
     float GetViewExtent();
     float GetSoftness();    // of the view's edges, along the axis
     int GetMaxLines();      // of entries that can be in view, and one more

@@ -179,6 +179,14 @@ TEST_F(UIListViewTest, AFingerKeepsItsRowWhenTheListIsFilledAnew)
     UICamera::Release(0);
     EXPECT_NE(-1, clicked);
 
+    list->SetDragAmount(0, 1, false);
+    UICamera::Press(0, {640, 250});
+    fill();
+    UICamera::Release(0);
+    EXPECT_EQ(98, clicked);    // also at the end, where rows before the view take the place of those that don't exist
+    list->SetDragAmount(0, 0, false);
+    Frame();
+
     UICamera::Press(0, {640, 350});
     UICamera::Move(0, {640, 410});
     fill();
