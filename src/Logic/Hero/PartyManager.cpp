@@ -156,7 +156,6 @@ void PartyManager::LoadForOffline(GameStatusData& data)
         std::ranges::replace_if(    // earlier versions have stored rented heroes, who went home long ago
             party.charNos, [](int64_t charNo) { return charNo && !ICharacterManager::Get().FindCharacter(charNo); }, 0);
         Take(party);
-        if (Party& taken = *GetParty(party.type); taken.leaderNo && !taken.Contains(taken.leaderNo))
-            ChooseLeader(taken);    // one of them has led it
+        ChooseLeader(*GetParty(party.type));    // earlier versions have stored none, or one of them
     }
 }

@@ -6,6 +6,7 @@
 #include "Logic/Stage/StageUtil.h"
 #include "Logic/StageId.h"
 #include "Ports/IContentsLockManager.h"
+#include "Ports/IGuildManager.h"
 #include "Ports/IWorldManager.h"
 
 #include <algorithm>
@@ -19,7 +20,8 @@ bool UiUtil::IsContentsOpenByStageType(StageType type)
         {StageType::Special, ButtonType::LBT_Tower}, {StageType::Weekly, ButtonType::LBT_WeeklyDungeon},
         {StageType::LostTower, ButtonType::LBT_Abyss}};
     const auto* found = std::ranges::find(buttons, type, &std::pair<StageType, ButtonType>::first);
-    return found != std::end(buttons) && IsOpen(found->second);
+    const bool isForMembers = type == StageType::GuildRaid || type == StageType::Guildwar;
+    return found != std::end(buttons) && IsOpen(found->second) && (!isForMembers || IGuildManager::Get().isJoined());
 }
 
 // Each special dungeon opens at a level of its own.
