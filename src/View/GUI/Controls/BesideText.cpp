@@ -5,6 +5,15 @@
 
 COMPONENT(BesideText)
 
+void BesideText::ShiftLabel(float shift)
+{
+    if (shift == _shift)
+        return;
+    Object& label = *GetObject().GetParent();
+    label.SetLocalPosition(label.GetLocalPosition() + Vec3{shift - _shift, 0, 0});
+    _shift = shift;
+}
+
 void BesideText::OnLateFrame()
 {
     const Ref<UIWidget> icon = GetObject().Get<UIWidget>();
@@ -15,10 +24,7 @@ void BesideText::OnLateFrame()
     const bool isEmpty = sprite && sprite->GetSpriteName().empty();
     const float space = isEmpty ? 0 : float(icon->GetWidth()) + gap;
 
-    const float shift = label->GetPivot() == Pivot::Center ? space / 2 : 0;
-    if (shift != _shift)
-        label->GetObject().SetLocalPosition(label->GetObject().GetLocalPosition() + Vec3{shift - _shift, 0, 0});
-    _shift = shift;
+    ShiftLabel(label->GetPivot() == Pivot::Center ? space / 2 : 0);
 
     const Rect rect = label->GetDrawingRect();
     const float start = rect.x + (rect.width - label->GetPrintedSize().x) * label->GetPivotOffset().x;

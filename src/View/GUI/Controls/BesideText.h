@@ -8,8 +8,11 @@ public:
     float gap = 8;
 
     void OnLateFrame() override;
+    void OnDisabled() override { ShiftLabel(0); }    // the letters stand alone again
 
 private:
+    void ShiftLabel(float shift);
+
     float _shift = 0;    // of the label, for the icon's sake
     FIELDS_ON(BesideText, Component, gap)
 };
