@@ -196,7 +196,7 @@ namespace {
         NetSend(NetStockItemUse({{.itemNo = ItemNo(book), .targetId = hero->charNo, .stack = 3}}));
         NetSend(NetEvolution(hero->charNo));
         NetSend(NetEquipDetach(hero->charNo, {{.idx = int(ItemWearType::Weapon)}}));
-        NetSend(NetJoinParty2({.charNos = {hero->charNo}, .type = CharacterPartyType::Boss}));
+        NetSend(NetJoinParty2({.charNos = {hero->charNo}, .leaderNo = hero->charNo, .type = CharacterPartyType::Boss}));
         NetSend(NetSetColleague(hero->charNo, 1, Hero(210010)->charNo));
         const auto guardian = IGuardianManager::Get().GetGuardianList().at(0);
         NetSend(NetSkillupGuardian(guardian->charNo));
