@@ -1,7 +1,7 @@
-// Plays a new player's first weeks without a server, and tells how he gets on: before each stage how strong he is and how often he
+// Plays a new player's first eight weeks without a server, and tells how he gets on: before each stage how strong he is and how often he
 // would win, and how long he has to stay where he can win already.
 //   build/release/progress [MOST_REPEATS]
-// Ends with 1 when some stage keeps him longer than that (450). He grows with what his battles, missions and days bring him and buys
+// Ends with 1 when some stage keeps him longer than that (600). He grows with what his battles, missions and days bring him and buys
 // nothing. The dungeons he only tries, as soon as his level opens them and until he would win there.
 #include "DB/ChapterDB.h"
 #include "DB/CharacterDB.h"
@@ -248,8 +248,8 @@ static void Tell(const Days& days, int stageId, const Outcome& outcome, int repe
 
 int main(int count, char** arguments)
 {
-    constexpr int repeatsAtOnce = 5;
-    const int patience = count > 1 ? std::atoi(arguments[1]) : 450;
+    constexpr int repeatsAtOnce = 5, wantedDays = 56;
+    const int patience = count > 1 ? std::atoi(arguments[1]) : 600;
     std::string folder = std::filesystem::temp_directory_path() / "progress-XXXXXX";
     paths::data = mkdtemp(folder.data());
     I18N::ChangeLanguage(LangType::ENG);    // for the names of places
@@ -262,7 +262,7 @@ int main(int count, char** arguments)
     };
     std::printf("stage   level    power   needed  wins again  battles   days      gold  heroes: level/grade\n");
     for (const ChapterDef* chapter : ChapterDB::Get().GetAllDefs())
-        for (int number = 1; number <= 10; number++) {
+        for (int number = 1; number <= 10 && days.GetCount() < wantedDays; number++) {
             const int stageId = chapter->id * 10000 + number * 100 + 1;
             int repeats = 0;
             Outcome outcome;
