@@ -67,7 +67,10 @@ void NetGuildGetInfo::DoRequestOffline()
     self.lv = player.lv;
     self.intro = player.intro;
     self.contents.resize(GuildDeed::Count);
-    self.party = OfflineOpponents::Get(player.playerNo).party;
+    const ArenaEnemy card = OfflineOpponents::Get(player.playerNo, CharacterPartyType::ArenaDefense);    // so his card calls it
+    self.party = card.party;
+    self.leaderIdx = card.fixedLeaderIdx();
+    self.guardian = card.guardian;
     result.status = std::make_shared<GuildStatus>(IGuildManager::Get().status());
     result.status->raidGuildRank = OfflineRaids::GetGuildPlace();
     NetGetMyGwarGuildRanking war(result.status->id);    // the war's own rankings say the same

@@ -16,7 +16,7 @@ struct GetGuildRentCharacterListParam : DefaultParam {
 struct GetGuildRentCharacterListResult : DefaultResult {
     FindPage page;
     std::vector<GuildRentCharacterSimple> rents;
-    int rentCnt = 0;    // rented today
+    int rentCnt = 0;    // how many more he may rent today
     FIELDS_ON(GetGuildRentCharacterListResult, DefaultResult, page, rents, rentCnt)
 };
 

@@ -212,6 +212,7 @@ void NetGetSpotEnemyInfo::DoRequestOffline() { result.player = std::make_shared<
 
 void NetGetGuildwarSeasonStatus::DoRequestOffline()
 {
+    IGuildwarManager::Get().GoOnForOffline();
     const OfflineWarSeason& season = OfflineBook::Get().warSeason;
     result.season = season.no;
     result.round = OfflineSeason::GetRound();
@@ -247,6 +248,7 @@ static void Number(std::vector<GWarGuildRankingData>& ranking)
 
 void NetGetGwarGuildRanking::DoRequestOffline()
 {
+    IGuildwarManager::Get().GoOnForOffline();
     std::vector<GWarGuildRankingData> ranking = OfflineSeason::GetRanking();
     const GWarGuildRankingData own = OfflineSeason::GetOwn();
     if (param.type == int(GWarRankType::GLOBAL_NATION))
@@ -267,6 +269,7 @@ void NetGetGwarGuildRanking::DoRequestOffline()
 
 void NetGetMyGwarGuildRanking::DoRequestOffline()
 {
+    IGuildwarManager::Get().GoOnForOffline();
     const auto ranking = OfflineSeason::GetRanking();
     const int64_t ownId = IGuildManager::Get().guildId();
     auto kingdom = std::ranges::find(ranking, param.findGuildUId, &GWarGuildRankingData::guildUId);

@@ -94,7 +94,9 @@ static Standing GetStanding(int64_t id, const GuildwarStatus* war)
     for (const GuildwarRoundRanking& round : Season().rounds)
         AddRound(kingdom, GetResult(id, Season().no, round));
     const int64_t opening = war ? war->openTimeMS : GuildwarOfflineWar::GetOpening();
-    if (opening == Season().settledRound || OfflineSeason::GetRound() > OfflineSeason::ROUNDS)
+    const int round = OfflineSeason::GetRound();
+    const bool isMissed = !war && round > 1;    // a day on which nobody looks at the war is no round
+    if (opening == Season().settledRound || round > OfflineSeason::ROUNDS || isMissed)
         return kingdom;
     if (war)
         for (const auto& team : war->teamDataArray)
@@ -104,7 +106,7 @@ static Standing GetStanding(int64_t id, const GuildwarStatus* war)
             }
     const double day = std::clamp(double(ClockManager::serverTime() - opening) / DateUtil::DayInMillisec, 0., 1.);
     if (id >= firstId)
-        kingdom.points += int64_t(double(GetUsualResult(id, Season().no, OfflineSeason::GetRound()).points) * day);
+        kingdom.points += int64_t(double(GetUsualResult(id, Season().no, round).points) * day);
     else if (!war && id != 0)    // the player has not looked at it today: his kingdom's land brings about as much
         kingdom.points += int64_t(double(usualPoints) * day);
     return kingdom;

@@ -94,7 +94,7 @@ namespace {
         return !raid.isRewardTaken && raid.prevBattleCnt >= std::max(1, MiscDB::Get().getRaidRewardCnt());
     }
 
-    // The reward of an earlier day waits until the player has fought again.
+    // The reward of an earlier day waits until the player has earned another one.
     void BeginDay(OfflineRaid& raid, int dayNo)
     {
         raid.scores.resize(fighters);
@@ -107,7 +107,7 @@ namespace {
                 .prevBattleCnt = battles,
                 .prevRank = rank,
                 .prevGuildRank = guild ? guild->rank : -1});
-        if (battles > 0 || !HasReward(before))
+        if (HasReward(raid) || !HasReward(before))
             return;
         raid.prevBattleCnt = before.prevBattleCnt;
         raid.prevRank = before.prevRank;

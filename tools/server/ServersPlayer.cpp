@@ -13,6 +13,7 @@
 #include "Ports/IGuildManager.h"
 #include "Ports/ILobbyPopUpEventsManager.h"
 #include "Ports/IPlayTimeEventManager.h"
+#include "Protocol/RaidCommands.h"
 #include "tools/server/Answers.h"
 
 #include <algorithm>
@@ -148,5 +149,8 @@ std::string ServersPlayer::GetStatus() const
     status.characterInventoryStatus->parties = game.parties;
     status.guardianInventoryStatus = std::make_shared<GuardianInventoryStatus>();
     status.guardianInventoryStatus->guardians = game.guardians;
+    NetGetWorldRaidStatus raid;
+    raid.DoRequestOffline();
+    status.guildRaid = raid.result.worldRaidStatus;
     return ToJson(result);
 }

@@ -7,6 +7,7 @@
 #include "Engine/Data/ContentJson.h"
 #include "Engine/Sound/SoundRecipe.h"
 
+#include <exception>
 #include <map>
 #include <mutex>
 #include <stop_token>
@@ -50,8 +51,11 @@ static void ComposeMusic()
             music.push_back(entry);
     composer = std::jthread([music = std::move(music)](const std::stop_token& stop) {
         for (const SoundEntryRef& entry : music)
-            if (!stop.stop_requested())
-                entry->Make();
+            try {
+                if (!stop.stop_requested())
+                    entry->Make();
+            } catch (const std::exception&) {    // whoever plays it hears of it
+            }
     });
 }
 
@@ -77,6 +81,8 @@ std::vector<AudioClipRef> audioclips::GetAll()
             clips.push_back(entry->Make());
     return clips;
 }
+
+void audioclips::Prepare() { Entries(); }
 
 AudioClipRef audioclips::Load(std::string_view path)
 {

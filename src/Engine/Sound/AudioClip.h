@@ -15,6 +15,7 @@ struct AudioClip {
 using AudioClipRef = std::shared_ptr<const AudioClip>;
 
 namespace audioclips {
+    void Prepare();    // begins to make the music, so that nobody waits for it
     // "Sounds/Effects/sfx_hit": made from the recipe of that name in any text under content/Sounds, at the first call.
     // Letters may be large or small. None when there is no such recipe.
     AudioClipRef Load(std::string_view path);

@@ -143,6 +143,7 @@ static void Fold(std::vector<float>& samples, size_t length)
     for (size_t i = length; i < samples.size() && length > 0; i++)
         samples[i % length] += samples[i];
     samples.resize(length);
+    samples.shrink_to_fit();    // music is kept for good
 }
 
 std::vector<float> SoundRecipe::Make(int sampleRate) const

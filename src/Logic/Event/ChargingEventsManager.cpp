@@ -305,8 +305,10 @@ const ExchangeQuestInfo* ChargingEventsManager::GetItemExchangeEventInfoById(Cas
 void ChargingEventsManager::RemoveEventsAtEventsMainUi()
 {
     const int64_t now = ClockManager::serverTime();
-    std::erase_if(_events, [=, isOffline = FrontInfo::_offlineTest()](const auto& event) {
+    std::erase_if(_events, [=, this, isOffline = FrontInfo::_offlineTest()](const auto& event) {
         const int64_t end = std::max(event->endTime, event->validTime);
+        if (event->eventType == int(UrgentBeginnerPackage) && IsNoBeginner())
+            return true;
         return event->eventType == int(CrystalUsed) ? event->endTime > 0 && event->endTime < now
                                                     : isOffline && end > 0 && end < now;
     });
@@ -362,12 +364,17 @@ void ChargingEventsManager::OnBeginnerPackageBought(const ProductStatus& status)
         static_cast<ProductStatus&>(*_urgentBeginnerPackageProductStatues[0]) = status;    // the end of the offer stays
 }
 
+bool ChargingEventsManager::IsNoBeginner() const
+{
+    const auto& statuses = _urgentBeginnerPackageProductStatues;
+    return FrontInfo::_offlineTest() && !statuses.empty() && OfflineEvents::IsAboveLevel(statuses[0]->productId);
+}
+
 bool ChargingEventsManager::IsShowStarterPackageBt() const
 {
     const auto& statuses = _urgentBeginnerPackageProductStatues;
-    if (FrontInfo::_offlineTest() && !statuses.empty() && OfflineEvents::IsAboveLevel(statuses[0]->productId))
-        return false;
-    return !statuses.empty() && statuses[0]->boughtCountTotal <= 0 && ClockManager::serverTime() <= statuses[0]->validTime;
+    return !statuses.empty() && !IsNoBeginner() && statuses[0]->boughtCountTotal <= 0
+        && ClockManager::serverTime() <= statuses[0]->validTime;
 }
 
 bool ChargingEventsManager::IsShowUrgentIntermediatePackageBt() const

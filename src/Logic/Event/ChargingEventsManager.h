@@ -75,6 +75,7 @@ private:
     void RequestProducts(ShopProductType shop, std::function<void()> then);
     void UpdateNewMarks(bool hasNews);
     const Quests& GetQuests(CashEventType type) const;
+    bool IsNoBeginner() const;    // too far for the starter package
 
     bool _needUpdate = false;
     NeedUpdateEventBtFlags updateBtFlags = NeedUpdateEventBtFlags::none;

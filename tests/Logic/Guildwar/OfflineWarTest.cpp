@@ -217,6 +217,19 @@ TEST_F(OfflineWarTest, PointsGrowAllDay)
     EXPECT_LT(OfflineSeason::GetOwn().rank, 900);
 }
 
+TEST_F(OfflineWarTest, TheRankingCountsWhatHisLandHasBroughtSince)
+{
+    const auto getScore = [] {
+        int64_t score = 0;
+        NetSend(
+            NetGetGwarGuildRanking(GWarRankType::GLOBAL_GUILD, 0, 1), [&](const auto& reply) { score = reply.myRanking->score; });
+        return score;
+    };
+    const int64_t before = getScore();
+    Pass(TimeSpan::FromHours(2));
+    EXPECT_GT(getScore(), before);
+}
+
 // A fight that has begun before counts.
 TEST_F(OfflineWarTest, NobodyEntersOutsideTheHoursOfHisKingdom)
 {

@@ -61,7 +61,7 @@ namespace {
         EXPECT_FALSE(reward.guildRankingReward.empty());
     }
 
-    // Whoever looks only at his kingdom is told of his reward all the same, and keeps it until he fights again.
+    // Whoever looks only at his kingdom is told of his reward all the same, and keeps it until he has earned another one.
     TEST_F(OfflineRaidTest, ARewardIsKnownAtOnceAndWaits)
     {
         const auto passDay = [this] { SetTime(DateTime::FromMilliseconds(ClockManager::serverTime()) + TimeSpan::FromDays(1)); };
@@ -75,6 +75,7 @@ namespace {
             passDay();
             NetSend(NetGuildGetInfo());
             Restart();
+            Fight(1'000);    // once, which earns none
             EXPECT_TRUE(IWorldRaidManager::Get().canGetReward());
         }
         EXPECT_FALSE(Ask(NetGetWorldRaidReward("0")).localRankingReward.empty());

@@ -10,6 +10,7 @@
 #include "Logic/Shop/LotteryRedMarker.h"
 #include "Logic/Shop/ShopProductUtil.h"
 #include "Ports/ICharacterManager.h"
+#include "Ports/IChargingEventsManager.h"
 #include "Ports/IItemManager.h"
 #include "Ports/ILotteryManager.h"
 #include "Ports/INetScreens.h"
@@ -120,6 +121,8 @@ namespace {
     {
         constexpr int starterPackage = 2401;
         Player().lv = 30;
+        IChargingEventsManager::Get().RemoveEventsAtEventsMainUi();    // who pays in a store would get nothing
+        EXPECT_EQ(IChargingEventsManager::Get().GetEventListByType(CashEventType::UrgentBeginnerPackage), nullptr);
         EXPECT_TRUE(Buy(starterPackage).basicRewards.empty());
         Player().lv = 29;
         EXPECT_FALSE(Buy(starterPackage).basicRewards.empty());

@@ -2,13 +2,11 @@
 #include "DB/I18N.h"
 #include "DB/ItemDB.h"
 #include "Entity/Guild.h"
-#include "Entity/PlayerStatus.h"
 #include "Framework/Text/PlayerText.h"
 #include "Logic/LogicEvents.h"
 #include "Net/NetLog.h"
 #include "Ports/IChatManager.h"
 #include "Ports/IGuildManager.h"
-#include "Ports/IPlayerManager.h"
 #include "Protocol/GuildCommands.h"
 #include "View/GUI/Arena/UserInfoPopupUiParam.h"
 #include "View/GUI/Base/GuiManager.h"
@@ -95,7 +93,7 @@ namespace {
         };
         if (!guild.isJoined() || !guild.leader())
             return refuse(Tr("왕국_미가입"));
-        if (guild.leader()->uid != IPlayerManager::Get().GetPlayerData().playerNo)
+        if (guild.self()->job != GuildJobType::LEADER)
             return refuse(Tr("국왕_아님"));
         const auto members = guild.members();
         if (std::ranges::none_of(members, [&](const auto& member) { return member->uid == user.uid; }))

@@ -103,8 +103,7 @@ void HomeMainUi::OnEnableUI()
         RefreshStuff_OnEnableUI();
     else
         ContentResetUtil::CheckDailyAttentionBookReset(IfOpen([this](bool) { RefreshStuff_OnEnableUI(); }));
-    _existExplorationReward =
-        IWorldManager::Get().HasRedMarkAllChapterStageClearRewards() || IWorldRaidManager::Get().canGetReward();
+    _existExplorationReward = IWorldManager::Get().HasRedMarkAllChapterStageClearRewards();
     const bool hasGuide = IContentsGuideManager::Get().ShowGuideRedMark();
     _guideBtn->ShowRedMark(hasGuide);
     if (const Ref<Object> flare = QvUtil::FindChildRecursively(_guideBtn->GetObject(), "Flare"))
@@ -157,7 +156,8 @@ void HomeMainUi::UpdateEventButtons()
         _arrangementUi->UpdateEventBt(events.GetUpdateFlags());
         events.SetUpdateFlag(false);
     }
-    _enterExploreBtn->ShowRedMark(_existExplorationReward || IExpeditionRedMarker::Get().existReward());
+    _enterExploreBtn->ShowRedMark(
+        _existExplorationReward || IWorldRaidManager::Get().canGetReward() || IExpeditionRedMarker::Get().existReward());
 }
 
 void HomeMainUi::UpdateContentsOpenGuide()

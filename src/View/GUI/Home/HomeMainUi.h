@@ -60,7 +60,7 @@ private:
     const OpenInfo* _openInfo = nullptr;
     std::optional<BuildingFocusingProcess> _focusing;
     float deltaTime = 0;                     // seconds without a drag
-    bool _existExplorationReward = false;    // of chapters or raids
+    bool _existExplorationReward = false;    // of chapters
     int _lastGWTimeSecond = -1;              // of the countdown, as last shown
     FIELDS_ON(HomeMainUi, UiCtrl, _guideBtn, _contentsOpenBtn, _guildWarBtn, _toggleBt, _attentionBt, _enterExploreBtn, _battleTB,
         _explorationTB, _territoryQuestNpcUiRoot, _guildWarRemainTime, _parkingUis, _btPosList, _buildingLabelPanel,

@@ -87,7 +87,7 @@ void GWarHomeMainUiCtrl::BeginRound()
         IGuildwarManager::Get().PreloadMap(result.mapId);
         const int tab = tabCtrl->GetCurrIdx();
         cm.CloseAll();
-        ShowPage(tab, TabState::Enable);
+        tab == Ranking ? RequestRanking() : ShowPage(tab, TabState::Enable);
     });
 }
 
@@ -144,5 +144,6 @@ void GWarHomeMainUiCtrl::RequestRanking()
     const Ref<UiCtrl> page = cm.LoadPanel(tabs[Ranking].page, tabs[Ranking].layout);
     cm.Disable(tabs[Ranking].page);
     if (auto* const ranking = dynamic_cast<IRankingBoardPage*>(page.Get()))
-        ranking->PreRequest(IfOpen([this] { tabCtrl->ChangeTab(Ranking); }));
+        ranking->PreRequest(IfOpen(
+            [this] { tabCtrl->GetCurrIdx() == Ranking ? ShowPage(Ranking, TabState::Enable) : tabCtrl->ChangeTab(Ranking); }));
 }

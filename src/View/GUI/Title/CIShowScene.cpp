@@ -4,6 +4,7 @@
 #include "Engine/Scene/Clocks.h"
 #include "Engine/Scene/Object.h"
 #include "Engine/Scene/Scenes.h"
+#include "Engine/Sound/AudioClip.h"
 #include "Framework/Log/QvDebug.h"
 #include "Ports/IPortal.h"
 #include "Ports/SceneId.h"
@@ -16,6 +17,7 @@ void CIShowScene::OnFirstFrame()
 {
     IPortal::Get().DeviceLog("[test] Start !!");
     IPortal::Get().KelmoraInit();
+    audioclips::Prepare();
     UpdateResolution();
     ChangeState(State::DuskMoorCI);
 }
