@@ -7,6 +7,8 @@
 #include "DB/NobilityDB.h"
 #include "Entity/Guild.h"
 
+#include <functional>
+
 const CharacterDef* Character::charDefCache() const
 {
     if (!_charDefCache)
@@ -49,30 +51,32 @@ const CostumeItemDef* ArenaBattlePlayer::FindCostumeItemDef(int idx) const
 
 static bool HasLeaderSkill(const CharacterDef* def) { return def && !def->leaderSkills().empty(); }
 
+// The one that was sent, or the first who can lead.
+static int ChooseLeader(int sent, size_t count, const std::function<bool(size_t)>& canLead)
+{
+    if (sent >= 0 && size_t(sent) < count && canLead(size_t(sent)))
+        return sent;
+    for (size_t i = 0; i < count; i++)
+        if (canLead(i))
+            return int(i);
+    return -1;
+}
+
 int ArenaBattlePlayer::fixedLeaderIdx() const
 {
-    const auto isLeader = [&](int i) { return GetCharacter(i) && HasLeaderSkill(GetCharacter(i)->charDefCache()); };
-    if (!_fixedLeaderIdx) {
-        const int count = characters ? int(characters->size()) : 0;
-        _fixedLeaderIdx = isLeader(leaderIdx) ? leaderIdx : -1;
-        for (int i = 0; i < count && *_fixedLeaderIdx < 0; i++)
-            if (isLeader(i))
-                _fixedLeaderIdx = i;
-    }
+    if (!_fixedLeaderIdx)
+        _fixedLeaderIdx = ChooseLeader(leaderIdx, characters ? characters->size() : 0, [this](size_t i) {
+            const auto hero = GetCharacter(int(i));
+            return hero && HasLeaderSkill(hero->charDefCache());
+        });
     return *_fixedLeaderIdx;
 }
 
 int ArenaEnemy::fixedLeaderIdx() const
 {
-    const auto isLeader = [&](int i) {
-        return size_t(i) < party.size() && HasLeaderSkill(CharacterDB::Get().FindDef(party[size_t(i)].charId));
-    };
-    if (!_fixedLeaderIdx) {
-        _fixedLeaderIdx = isLeader(leaderIdx) ? leaderIdx : -1;
-        for (int i = 0; i < int(party.size()) && *_fixedLeaderIdx < 0; i++)
-            if (isLeader(i))
-                _fixedLeaderIdx = i;
-    }
+    if (!_fixedLeaderIdx)
+        _fixedLeaderIdx = ChooseLeader(
+            leaderIdx, party.size(), [this](size_t i) { return HasLeaderSkill(CharacterDB::Get().FindDef(party[i].charId)); });
     return *_fixedLeaderIdx;
 }
 
