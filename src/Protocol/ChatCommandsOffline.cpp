@@ -49,12 +49,15 @@ static void AddTalk(std::vector<std::shared_ptr<Chat>>& lines, ChatType type, co
 {
     constexpr int64_t pause = 3 * DateUtil::HourInMillisec;
     constexpr int spread = 170;    // minutes
-    const int64_t last = ClockManager::serverTime() / pause;
+    const auto getTime = [](int64_t number) { return number * pause - number * 47 % spread * DateUtil::MinuteInMillisec; };
+    int64_t last = ClockManager::serverTime() / pause + 1;
+    if (getTime(last) > ClockManager::serverTime())    // not written yet
+        last--;
     for (int64_t number = last - talks + 1; number <= last && !writers.empty(); number++) {
         const ArenaEnemy writer = OfflineOpponents::Get(writers[size_t(number) % writers.size()]);
         const std::string no = std::to_string(number % talks + 1);
         const std::string text = type == ChatType::Group ? Tr("견본왕국_대화" + no) : Tr("견본왕국_인사" + no);
-        const int64_t time = number * pause - number * 47 % spread * DateUtil::MinuteInMillisec;
+        const int64_t time = getTime(number);
         lines.push_back(std::make_shared<Chat>(Chat{.id = time,
             .type = int(type),
             .writer = writer.name,

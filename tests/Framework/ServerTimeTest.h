@@ -11,6 +11,7 @@ protected:
     {
         DateUtil::getServerZones = [] { return DateUtil::ServerZones(); };
         ClockManager::hasGameLogic = [] { return true; };
+        ClockManager::readTick = [] { return int64_t(0); };    // time passes only when a test says so
         FrontInfo::SetOnlineForUnitTest();
         clock = world::Create("Clock")->Add<ClockManager>();
         SetTime(DateTime::Of(2018, 3, 9, 12));
@@ -19,6 +20,7 @@ protected:
     {
         DateUtil::getServerZones = nullptr;
         ClockManager::hasGameLogic = nullptr;
+        ClockManager::readTick = nullptr;
         FrontInfo::ClearOnlineMode();
     }
     void SetTime(DateTime utc)

@@ -1,6 +1,7 @@
 #include "tools/server/ServersPlayer.h"
 
 #include "DB/ItemDef.h"
+#include "DB/MiscDB.h"
 #include "Engine/Scene/World.h"
 #include "Entity/CheckClockResult.h"
 #include "Entity/UnifiedChanged.h"
@@ -13,6 +14,7 @@
 #include "Ports/IGuildManager.h"
 #include "Ports/ILobbyPopUpEventsManager.h"
 #include "Ports/IPlayTimeEventManager.h"
+#include "Ports/IPlayerManager.h"
 #include "Protocol/RaidCommands.h"
 #include "tools/server/Answers.h"
 
@@ -44,6 +46,7 @@ ServersPlayer::ServersPlayer()
     ClockManager::Get().UpdateClock();
     _collect = std::exchange(GameStatusData::collect, nullptr);    // nobody saves him
     _game.Init();
+    IPlayerManager::Get().GetServerStatus().resetAttentionHour = MiscDB::Get().guildResetHour();
 
     const IAttentionDataManager& books = IAttentionDataManager::Get();
     _rewards.AttentionRewardInfo = books.GetDailyAttentionRewardList();
@@ -61,6 +64,7 @@ std::string ServersPlayer::CompleteLogin(const std::string& login) const
     const auto answer = FromJson<LoginResult>(login);
     LoginResult complete = _rewards;
     complete.serverStatus = answer.serverStatus;
+    complete.serverStatus->resetAttentionHour = IPlayerManager::Get().GetServerStatus().resetAttentionHour;
     complete.serviceType = answer.serviceType;
     complete.csCode = answer.csCode;
     complete.defInfoKeys = answer.defInfoKeys;
