@@ -1,8 +1,8 @@
-// Plays a new player's first eight weeks without a server, and tells how he gets on: before each stage how strong he is and how often he
-// would win, and how long he has to stay where he can win already.
+// Plays a new player's first eight weeks without a server, and tells how he gets on: before each stage how strong he is and how
+// often he would win, and how long he has to stay where he can win already.
 //   build/release/progress [MOST_REPEATS]
-// Ends with 1 when some stage keeps him longer than that (600). He grows with what his battles, missions and days bring him and buys
-// nothing. The dungeons he only tries, as soon as his level opens them and until he would win there.
+// Ends with 1 when some stage keeps him longer than that (600). He grows with what his battles, missions and days bring him and
+// buys nothing. The dungeons he only tries, as soon as his level opens them and until he would win there.
 #include "DB/ChapterDB.h"
 #include "DB/CharacterDB.h"
 #include "DB/GearItemDB.h"

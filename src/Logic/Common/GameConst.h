@@ -47,7 +47,7 @@ namespace GameConst {
     inline bool WorldRaidForceOffline = false, raidResetTemp = true;
 }
 
-// What stands for no value.
+// What stands for no value. No namespace: `using enum` may bring another Invalid beside it.
 struct Invalid {
     static constexpr int id = -1, idx = -1, version = -1, rank = -1, stageId = -1, type = -1, seconds = -1, serverLoc = 0;
     static constexpr int64_t no = 0;
