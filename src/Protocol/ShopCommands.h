@@ -114,8 +114,9 @@ struct ChargeProductParam : DefaultParam {
 };
 struct ChargeProductResult : DefaultResult {
     std::shared_ptr<ProductStatus> productStatus;
-    bool buyWhether = false;    // the purchase was granted
-    FIELDS_ON(ChargeProductResult, DefaultResult, productStatus, buyWhether)
+    bool buyWhether = false;             // the purchase was granted
+    std::vector<Reward> basicRewards;    // what came. Not every server tells
+    FIELDS_ON(ChargeProductResult, DefaultResult, productStatus, buyWhether, basicRewards)
 };
 
 struct NetChargeProduct : NetProtocolGeneric<ChargeProductParam, ChargeProductResult> {

@@ -235,10 +235,29 @@ void NetHeroGachaRenew::DoRequestOffline()
     result.heroGachaCnt = 1;
 }
 
+// What was paid for in the store comes, also when its offer has ended meanwhile. Each proof of a payment counts once: whoever has not
+// heard the answer claims it again.
+static std::shared_ptr<ProductStatus> GivePaid(
+    UnifiedChanged& uc, int productId, const std::string& proof, std::vector<Reward>& given)
+{
+    std::vector<std::string>& claimed = OfflineBook::Get().claimedOrders;
+    if (std::ranges::count(claimed, proof) > 0)
+        Refuse(ErrorCode::ERROR_ALREADY_USED_RECEIPT);
+    const ShopDef& product = ShopDB::Get().GetDef(productId);
+    if (product.codeGO.empty())    // no store sells it
+        Refuse(ErrorCode::ERROR_CHECK_RECEIPT_FAIL);
+    if (OfflineEvents::IsHeld(product))    // it is claimed again when that has ended
+        Refuse(ErrorCode::ERROR_OVER_LIMIT_BOUGHT_COUNT);
+    given = GiveProduct(uc, product, 1);
+    if (!proof.empty())    // a dummy store has none
+        claimed.push_back(proof);
+    return OfflineEvents::OnBought(uc, productId, given);
+}
+
 void NetCheckPurchase::DoRequestOffline()
 {
-    std::vector<Reward> given = BuyProductOffline(*result.changed, param.productId);
-    OfflineEvents::OnBought(*result.changed, param.productId, given);
+    std::vector<Reward> given;
+    GivePaid(*result.changed, param.productId, param.receipt, given);
 }
 
 // An order's name ends in the product's number and its name at the portal.
@@ -250,18 +269,10 @@ static int FindOrdered(const std::string& orderId)
     Refuse(ErrorCode::ERROR_CHECK_RECEIPT_FAIL);
 }
 
-// Whoever has not heard the answer claims his order again.
 void NetChargeProduct::DoRequestOffline()
 {
-    std::vector<std::string>& claimed = OfflineBook::Get().claimedOrders;
-    if (std::ranges::find(claimed, param.orderId) != claimed.end())
-        Refuse(ErrorCode::ERROR_ALREADY_USED_RECEIPT);
-    NetBuyShopProduct purchase(FindOrdered(param.orderId), 0, 0, 1);
-    purchase.result.changed = result.changed;
-    purchase.DoRequestOffline();
-    result.productStatus = purchase.result.productStatus;
+    result.productStatus = GivePaid(*result.changed, FindOrdered(param.orderId), param.orderId, result.basicRewards);
     result.buyWhether = true;
-    claimed.push_back(param.orderId);
 }
 
 // ---- The new hero ----

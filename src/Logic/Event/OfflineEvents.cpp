@@ -174,6 +174,8 @@ void OfflineEvents::Renew(PlayerStatus& player)
         BeginRoundOfShops(player, fresh, begin);
     if (isFirstRound)    // its gift comes once
         player.firstChargingQuestStatus = fresh.firstChargingQuestStatus;
+    else if (player.firstChargingQuestStatus && fresh.firstChargingQuestStatus)    // the same offer, which may bring other things
+        player.firstChargingQuestStatus->rewards = fresh.firstChargingQuestStatus->rewards;
 }
 
 // ---- Purchases ----
@@ -364,19 +366,24 @@ bool OfflineEvents::IsAboveLevel(int productId)
     return offer != player.productsInBeginnerPackageShop.end() && (*offer)->maxLevel > 0 && player.lv + 1 > (*offer)->maxLevel;
 }
 
-bool OfflineEvents::IsSoldOut(const ShopDef& product)
+bool OfflineEvents::IsHeld(const ShopDef& product)
 {
-    const PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
     if (const LevelInvestQuestListStatus* fund = FindFund(product.id))
         return fund->buyWhether;
+    const auto& list = IPlayerManager::Get().GetPlayerData().chargingCrystalQuestsStatus;
+    const bool isSubscription = product.type == ShopProductType::MonthlyFixedCharge;
+    const QuestInfo* info = isSubscription && list ? FindInfo(*list, product.sortKey) : nullptr;
+    return info && std::ranges::any_of(list->quests, [&](const auto& quest) {
+        return quest->sheetId == info->_id && IsRunning(*list, *quest);
+    });
+}
+
+bool OfflineEvents::IsSoldOut(const ShopDef& product)
+{
+    if (IsHeld(product))
+        return true;
+    const PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
     const auto shop = std::ranges::find(eventShops, product.type, [](const auto& each) { return each.shop; });
-    if (product.type == ShopProductType::MonthlyFixedCharge) {
-        const auto& list = player.chargingCrystalQuestsStatus;
-        const QuestInfo* info = list ? FindInfo(*list, product.sortKey) : nullptr;
-        return info && std::ranges::any_of(list->quests, [&](const auto& quest) {
-            return quest->sheetId == info->_id && IsRunning(*list, *quest);
-        });
-    }
     if (product.type == ShopProductType::BeginnerPackage) {    // once, and for a few days
         const auto& statuses = player.productStatusesInBeginnerPackageShop;
         return statuses.empty() || statuses[0]->boughtCountTotal > 0 || statuses[0]->validTime < ClockManager::serverTime();

@@ -28,6 +28,7 @@ namespace OfflineEvents {
     void EndSubscriptions(UnifiedChanged& uc);
 
     bool IsSoldOut(const ShopDef& product);    // for this player, and for now
+    bool IsHeld(const ShopDef& product);       // a fund or a subscription: a second one would bring nothing before it ends
     bool IsAboveLevel(int productId);          // the player: it is for beginners
 
     // Of each package so many, and how long that counts. A costume is sold once.

@@ -152,7 +152,12 @@ void NimboLogic::HideWaitCursor()
 
 bool NimboLogic::IsSignedIn() const { return QvAndroidPlugin::isLoginedGoogle(); }
 
-void NimboLogic::BuyInApp(const std::string&, int, ReceiptDataCallback callback) { _receiptDataCallback = std::move(callback); }
+void NimboLogic::BuyInApp(const std::string& productId, int quantity, ReceiptDataCallback callback)
+{
+    _receiptDataCallback = std::move(callback);
+    QvIOSPlugin::BuyInApp(productId, quantity);    // other phones sell by the portal's orders
+}
+
 void NimboLogic::RestoreInApp(ReceiptDataCallback callback) { _receiptDataCallback = std::move(callback); }
 
 std::string NimboLogic::GetText(const StoreResult& result, const std::string& key)

@@ -15,7 +15,8 @@ struct InAppDescription {
 };
 
 // The publisher's platform: notifications for later, and receipts of the store. No build has the platform itself, so nobody logs in
-// there and no receipt comes; whoever connects it fills in the fields and runs the completion handlers.
+// there; an iPhone answers what was bought with its receipt. Whoever connects the platform fills in the fields and runs the completion
+// handlers.
 class NimboLogic final : public ILocalPush, public INimboStore {
 public:
     static NimboLogic& Get();

@@ -1,8 +1,10 @@
 #include "Logic/Platform/QvIOSPlugin.h"
 
+#include "Engine/Base/Json.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Session/QvApplication.h"
 #include "Logic/Platform/IPhone.h"
+#include "Logic/Platform/NimboLogic.h"
 #include "Logic/Platform/PortalLogic.h"
 
 COMPONENT(QvIOSPlugin)
@@ -41,4 +43,15 @@ void QvIOSPlugin::ResponseIOSPushState(const std::string& jsonStr)
     if (jsonStr.empty())
         QvDebug::Log("ResponseIOSPushState : jsonStr is null!");
     PortalLogic::Get().TogglePushResult();
+}
+
+struct IOSReceipt {
+    std::string productId, receipt;
+    FIELDS(IOSReceipt, productId, receipt)
+};
+
+void QvIOSPlugin::ResponseIOSReceipt(const std::string& jsonStr)
+{
+    const auto [productId, receipt] = FromJson<IOSReceipt>(jsonStr);
+    NimboLogic::Get().NimboBuyCompletionHandler(productId, {{"APPLE_RECEIPT", receipt}});
 }

@@ -50,6 +50,8 @@ public:
         Call("KelmoraCharge", {orderId, serverId, productCode, playerId});
     }
 
+    static void BuyInApp(const std::string& productId, int quantity) { Call("BuyInApp", {productId, quantity}); }
+
     // ---- Pages ----
 
     static void KelmoraHomepage() { Call("KelmoraHomepage"); }
@@ -75,10 +77,11 @@ public:
     void DebugLog(const std::string& text);
     void GetGameCenterLinking(const std::string& isLinked);
     void ResponseIOSPushState(const std::string& jsonStr);
+    void ResponseIOSReceipt(const std::string& jsonStr);    // of what BuyInApp bought
 
 private:
     static Value Call(std::string_view method, const Value::List& arguments = {});
 
     FIELDS_ON(QvIOSPlugin, PhoneBridge)
-    METHODS(QvIOSPlugin, InitResult, DebugLog, GetGameCenterLinking, ResponseIOSPushState)
+    METHODS(QvIOSPlugin, InitResult, DebugLog, GetGameCenterLinking, ResponseIOSPushState, ResponseIOSReceipt)
 };

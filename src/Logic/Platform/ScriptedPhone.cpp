@@ -3,6 +3,7 @@
 #include "Engine/Scene/World.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Session/QvApplication.h"
+#include "Framework/Time/ClockManager.h"
 
 #include <utility>
 
@@ -27,6 +28,13 @@ static Messages DescribePrices(const Value::List& codes)
     return prices;
 }
 
+static Messages SellForReceipt(const Value::List& arguments)
+{
+    const std::string number = std::to_string(ClockManager::serverTime());    // no two are the same, after a restart neither
+    return {
+        {"ResponseIOSReceipt", R"({"productId":")" + arguments.at(0).AsText() + R"(","receipt":"receipt)" + number + R"("})"}};
+}
+
 ScriptedPhone::ScriptedPhone()
 {
     states["isLoginedGoogle"] = states["hasInstalledAndroidMarket"] = true;
@@ -35,6 +43,7 @@ ScriptedPhone::ScriptedPhone()
     answers["loginKelmora"] = answers["KelmoraLogin"] = Say("LoginResultSuccess", "player@key");
     answers["processUnregister"] = answers["KelmoraUnregister"] = Say("UnregisterResult");
     answers["buyInApp"] = answers["KelmoraCharge"] = Say("BuyInAppSuccess");
+    answers["BuyInApp"] = SellForReceipt;
     answers["requestInappInfo"] = DescribePrices;
     answers["kelmoraLinking"] = answers["KelmoraLinking"] = [this](const Value::List& arguments) { return Link(arguments); };
     answers["getkelmoraLinkingState"] = answers["KelmoraSetLinkingListner"] = [this](auto&) { return DescribeLinks(); };

@@ -1,8 +1,10 @@
 #include "Logic/Shop/StoreOrder.h"
 
 #include "DB/I18N.h"
+#include "Framework/Session/FrontInfo.h"
 #include "Framework/Time/ClockManager.h"
 #include "Logic/Option/GameOption.h"
+#include "Logic/Option/GameStatusData.h"
 #include "Logic/Shop/PurchaseBook.h"
 #include "Ports/INetScreens.h"
 #include "Ports/IPortal.h"
@@ -21,12 +23,11 @@ namespace {
             orders.push_back(order);
             Save();
         }
-        bool Remove(const std::string& orderId)    // false when it isn't there
+        bool Has(const std::string& orderId) const { return std::ranges::count(orders, orderId, &PortalOrderInfo::orderId) > 0; }
+        void Remove(const std::string& orderId)
         {
-            const bool wasThere = std::erase_if(orders, [&](const auto& order) { return order.orderId == orderId; }) > 0;
-            if (wasThere)
+            if (std::erase_if(orders, [&](const auto& order) { return order.orderId == orderId; }) > 0)
                 Save();
-            return wasThere;
         }
 
     private:
@@ -41,6 +42,13 @@ namespace {
         return code >= ErrorCode::ERROR_ALREADY_USED_RECEIPT && code <= ErrorCode::ERROR_NOT_ALLOWED_MARKET;
     }
 
+    // Without a server the goods stand in the saved game: an order goes only when they are there, whatever ends the game meanwhile.
+    void Finish(const std::string& orderId)
+    {
+        if (!FrontInfo::_offlineTest() || GameStatusData::Save())
+            UnclaimedOrders::Get().Remove(orderId);
+    }
+
     using Then = std::function<void(ChargeProductResult&)>;
 
     void Claim(const PortalOrderInfo& order, Then then, IResponseErrorProcess onError)
@@ -48,16 +56,17 @@ namespace {
         NetSend(
             NetChargeProduct(order.orderId),
             [order, then = std::move(then)](ChargeProductResult& result) {
-                if (!UnclaimedOrders::Get().Remove(order.orderId))
+                if (!UnclaimedOrders::Get().Has(order.orderId))
                     return;    // it was claimed twice, and this is the second answer
                 purchaseBook::Enter(order.gameProductId, result.productStatus);
                 purchaseBook::EnterFund(order.gameProductId, result.buyWhether);
+                Finish(order.orderId);
                 if (then)
                     then(result);
             },
             [id = order.orderId, onError = std::move(onError)](const NetError& error) {
                 if (IsRefused(error.code))
-                    UnclaimedOrders::Get().Remove(id);
+                    Finish(id);
                 return onError ? onError(error) : NetErrorResult::None;
             });
     }

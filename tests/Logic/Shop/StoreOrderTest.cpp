@@ -2,6 +2,7 @@
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Time/ClockManager.h"
 #include "Protocol/ShopCommands.h"
+#include "tests/Logic/OfflineGameTest.h"
 #include "tests/Logic/Platform/PhoneTest.h"
 #include "tests/Net/NetTest.h"
 
@@ -71,4 +72,23 @@ TEST_F(Store, WhoDoesNotPayGetsNothingAndHearsWhy)
     EXPECT_EQ(screens.boxes.back().text, "You cancelled.");
     StoreOrder::ClaimUnclaimed();
     EXPECT_TRUE(queue->IsIdle());
+}
+
+// The starter package ends after three days and at level 31. Who has paid for it gets it all the same, once.
+TEST_F(OfflineGameTest, AnOrderThatIsClaimedLateBringsItsGoodsOnce)
+{
+    const auto claim = [] {
+        const int before = Player().ruby;
+        NetSend(
+            NetChargeProduct("player15000000000002401embervale.event2401"), [](const ChargeProductResult&) {},
+            [](const NetError&) { return NetErrorResult::Discard; });
+        return Player().ruby > before;
+    };
+    SetTime(DateTime::Of(2027, 3, 5, 12));
+    Restart();
+    Player().lv = 30;
+    SetTime(DateTime::Of(2027, 3, 9, 12));
+    EXPECT_TRUE(claim());
+    Restart();
+    EXPECT_FALSE(claim());
 }

@@ -152,7 +152,9 @@ static void BuyInStore(UiCtrl& screen, const Purchase& purchase)
             SoundManager::Get().PlaySoundId("sfx_gem_buy");
             waiting->End();
             if (then && life.IsAlive())
-                then(BuyShopProductResult{.extraRewards = GetFirstGift(gift), .productStatus = result.productStatus});
+                then(BuyShopProductResult{.basicRewards = result.basicRewards,
+                    .extraRewards = result.basicRewards.empty() ? GetFirstGift(gift) : std::vector<Reward>(),
+                    .productStatus = result.productStatus});
         },
         talk::HandleErrors(screen, GetRefusals(screen, purchase)));
 }

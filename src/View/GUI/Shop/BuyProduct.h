@@ -21,7 +21,7 @@ namespace shop {
         int count = 1;
         int slotIndex = -1;      // its place in a shop whose goods change
         int64_t ticketNo = 0;    // of the item that pays for it
-        // Only while the screen is open. A store's purchase doesn't say what it gave: see GetGiven.
+        // Only while the screen is open. A store's purchase may not say what it gave: see GetGiven.
         std::function<void(const BuyShopProductResult&)> then = {};
         Order order = {};            // for what is not bought from a shop: shop::By(NetBuyStepPackageProduct(id))
         bool comesByMail = false;    // needs room in the mailbox
@@ -46,7 +46,7 @@ namespace shop {
     // The question before it is bought, with what it costs.
     std::string GetQuestion(const ShopProduct& product, bool isPaidByTicket = false);
 
-    // All in one list. A store's purchase doesn't say what the product brought: its content, then.
+    // All in one list. When a store's purchase doesn't say what the product brought: its content, then.
     std::vector<Reward> GetGiven(const BuyShopProductResult& result, const std::vector<Reward>& content);
 
     // The way to more of it.

@@ -140,8 +140,7 @@ static void InviteToNewUserAttendance()
 
 static void OfferStarterPackage()
 {
-    const BeginnerPackageStatuses offers = IChargingEventsManager::Get().GetUrgentBeginnerPackageProductStatues();
-    if (!offers.empty() && offers[0]->validTime >= ClockManager::serverTime() && offers[0]->boughtCountTotal == 0)
+    if (IChargingEventsManager::Get().IsShowStarterPackageBt())
         IHomeEventBroker::Get().ReserveEvent(HomeEventId::StarterPackage, StarterPackagePopupUiParam::screen,
             StarterPackagePopupUiParam{.openType = StarterPackageOpenType::ByClearQuest});
 }
