@@ -85,6 +85,7 @@ void ChargingEventsManager::OnPlayerStatus(const std::shared_ptr<PlayerStatus>& 
     IInAppProductsManager::Get().AddProducts(status->productsInIntermediatePackageShop);
     TakeOver(_urgentIntermediatePackageProductStatues, status->productStatusesInIntermediatePackageShop);
     TakeOver(_urgentBeginnerPackageProducts, status->productsInBeginnerPackageShop);
+    IInAppProductsManager::Get().AddProducts(status->productsInBeginnerPackageShop);
     TakeOver(_urgentBeginnerPackageProductStatues, status->productStatusesInBeginnerPackageShop);
     SetEventsList(status->eventListStatus);
     for (const auto& event : goalEvents) {
