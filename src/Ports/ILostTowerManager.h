@@ -17,9 +17,8 @@ public:
     virtual Quests GetQuestList() const { return {}; }    // its achievements
     virtual bool HasRewardToGet() const { return false; }
 
-    // The battle power of the party that the player chose to fight.
     static int CalcNpcPartyPower(const LostTowerEnemy& enemy);
-    int currentEnemiesPower = 0;
+    int currentEnemiesPower = 0;    // that the chosen battle asks for
 };
 
 inline int ILostTowerManager::CalcNpcPartyPower(const LostTowerEnemy& enemy)

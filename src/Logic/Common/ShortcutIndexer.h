@@ -117,6 +117,7 @@ namespace ShortcutIndexer {
         GuildTrainning1,
         GuildTrainning2,
         realm,
+        wear,
 
         NEW_CHAPTER_BEGIN = 1000,
         new_chapter1,

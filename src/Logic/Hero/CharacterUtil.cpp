@@ -219,23 +219,34 @@ CharacterUtil::Materials CharacterUtil::GetMaterialItemIds_Promotion(const Upgra
 
 // ---- Gear ----
 
-bool CharacterUtil::WearEquipments(ICharacter& hero)
+// Than what the hero wears there; whatever it is rated by.
+static bool HasBetterGear(ICharacter& hero, auto rate)
 {
     const CharacterDef* const def = hero.charDefCache();
     if (IsLocked(ButtonType::HBT_Gear) || !def)
         return false;
-    std::pair<int, int> worn[int(ItemWearType::Costume) + 1]{};    // rarity and quality by slot
+    decltype(rate(std::declval<IItem&>())) worn[int(ItemWearType::Costume) + 1]{};    // by slot
     AnyEquipped(hero, [&](IItem& item) {
         const ItemDef* const gear = item.itemDefCache();
         if (gear && gear->wear >= ItemWearType::Helmet && gear->wear <= ItemWearType::Costume)
-            worn[int(gear->wear)] = {gear->rarity, gear->quality};
+            worn[int(gear->wear)] = rate(item);
         return false;
     });
     return std::ranges::any_of(IItemManager::Get().GetItems(ItemType::Gear, true, int(def->battle)), [&](const auto& item) {
         const ItemDef* const gear = item->itemDefCache();
         return gear && gear->wear >= ItemWearType::Helmet && gear->wear <= ItemWearType::Costume
-            && std::pair(gear->rarity, gear->quality) > worn[int(gear->wear)];
+            && rate(*item) > worn[int(gear->wear)];
     });
+}
+
+bool CharacterUtil::WearEquipments(ICharacter& hero)
+{
+    return HasBetterGear(hero, [](IItem& item) { return std::pair(item.itemDefCache()->rarity, item.itemDefCache()->quality); });
+}
+
+bool CharacterUtil::HasStrongerGear(ICharacter& hero)
+{
+    return HasBetterGear(hero, [](IItem& item) { return ItemUtil::GetTotalPower(item); });
 }
 
 bool CharacterUtil::CanReinforcement(ICharacter& hero) { return AnyEquipped(hero, ItemUtil::HasEnhanceable); }

@@ -71,7 +71,8 @@ namespace CharacterUtil {
 
     // ---- Gear: whether something better could be made of what the hero wears ----
 
-    bool WearEquipments(ICharacter& hero);    // better gear lies unused
+    bool WearEquipments(ICharacter& hero);     // gear of a higher rarity or quality lies unused
+    bool HasStrongerGear(ICharacter& hero);    // gear of more power does, as the button for the best gear finds it
     bool CanReinforcement(ICharacter& hero);
     bool CanSmelt(ICharacter& hero);
     bool HasCarvableItemInEquip(ICharacter& hero);

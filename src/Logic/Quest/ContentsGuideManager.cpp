@@ -1,13 +1,11 @@
 #include "Logic/Quest/ContentsGuideManager.h"
 
-#include "DB/CharacterDef.h"
 #include "DB/ContentsOpenGuideListDB.h"
 #include "DB/DailyMissionDB.h"
 #include "DB/GuideListDB.h"
-#include "DB/ItemDef.h"
 #include "Entity/PlayerStatus.h"
 #include "Logic/Hero/CharacterUtil.h"
-#include "Logic/Item/ItemUtil.h"
+#include "Logic/Hero/PartyUtil.h"
 #include "Logic/LogicEvents.h"
 #include "Logic/Quest/QuestUtil.h"
 #include "Ports/ICharacterManager.h"
@@ -16,7 +14,6 @@
 #include "Ports/IPlayerManager.h"
 
 #include <algorithm>
-#include <array>
 #include <tuple>
 
 DATA_MANAGER(ContentsGuideManager)
@@ -27,20 +24,11 @@ static int GetPlayerLevel() { return IPlayerManager::Get().GetPlayerData().lv; }
 
 // ---- What each guide looks for ----
 
-static bool IsAnyHero(const std::function<bool(ICharacter&)>& matches)
+// Who sits on the bench needs no advice.
+static bool IsAnyMember(const std::function<bool(ICharacter&)>& matches)
 {
-    return std::ranges::any_of(ICharacterManager::Get().GetCharacterList(), [&](const auto& hero) { return matches(*hero); });
-}
-
-static bool IsLvUpable()
-{
-    return IsAnyHero([](ICharacter& hero) { return hero.lv < GetPlayerLevel() && CharacterUtil::CanLevelUp(hero); });
-}
-
-static bool IsSkillLvUpable()
-{
-    return IsAnyHero(
-        [](ICharacter& hero) { return std::ranges::any_of(hero.skillLvs, [&](int skillLv) { return skillLv < hero.lv; }); });
+    return std::ranges::any_of(ICharacterManager::Get().GetCharacterList(),
+        [&](const auto& hero) { return PartyUtil::IsPartyMember(hero->charNo) && matches(*hero); });
 }
 
 static bool IsDailyQuestCompletable()
@@ -54,37 +42,11 @@ static std::shared_ptr<Item> FindWornItem(ICharacter& hero, size_t slot)
     return isWorn ? IItemManager::Get().FindItem(hero.equipItems[slot]) : nullptr;
 }
 
-// A stronger piece lies unused.
-static bool IsItemEquipable()
-{
-    constexpr size_t slotCnt = size_t(ItemWearType::Costume) + 1;
-    std::array<std::array<int, slotCnt>, size_t(BattleType::NumOfTypes_)> best{};    // power by kind of hero and slot
-    for (const auto& item : IItemManager::Get().GetItems(ItemType::Gear, true)) {
-        const ItemDef* def = item->itemDefCache();
-        if (!def || def->wear < ItemWearType::Helmet || def->wear > ItemWearType::Costume)
-            continue;
-        const int power = ItemUtil::GetTotalPower(*item);
-        for (size_t type = 0; type < best.size(); type++)
-            if (int(def->battleMask) >> type & 1)
-                best[type][size_t(def->wear)] = std::max(best[type][size_t(def->wear)], power);
-    }
-    return IsAnyHero([&](ICharacter& hero) {
-        const CharacterDef* def = hero.charDefCache();
-        for (size_t slot = 0; def && slot < slotCnt; slot++)
-            if (const int power = best.at(size_t(def->battle))[slot]) {
-                const auto worn = FindWornItem(hero, slot);
-                if (!worn || power > ItemUtil::GetTotalPower(*worn))
-                    return true;
-            }
-        return false;
-    });
-}
-
 // Somebody's gear can be enhanced, and he or an earlier hero wears a piece of a low level.
 static bool IsItemEnhancable()
 {
     bool hasLowItem = false;
-    return IsAnyHero([&](ICharacter& hero) {
+    return IsAnyMember([&](ICharacter& hero) {
         for (size_t slot = 0; slot < hero.equipItems.size(); slot++)
             if (const auto item = FindWornItem(hero, slot))
                 hasLowItem |= item->lv < 5;
@@ -92,19 +54,14 @@ static bool IsItemEnhancable()
     }) && hasLowItem;
 }
 
-static bool IsCharacterPromotable()
-{
-    return IsAnyHero([](ICharacter& hero) { return CharacterUtil::IsPromotable(hero); });
-}
-
-// By the ids of GuideListDB.
+// By the ids of GuideListDB. The shortcuts look for the same heroes.
 static constexpr std::pair<int, bool (*)()> guideRules[] = {
-    {100001, &IsLvUpable},
-    {100002, &IsSkillLvUpable},
+    {100001, [] { return IsAnyMember(CharacterUtil::CanLevelUp); }},
+    {100002, [] { return IsAnyMember(CharacterUtil::CanSkillLevelUp); }},
     {100003, &IsDailyQuestCompletable},
-    {100004, &IsItemEquipable},
+    {100004, [] { return IsAnyMember(CharacterUtil::HasStrongerGear); }},
     {100005, &IsItemEnhancable},
-    {100006, &IsCharacterPromotable},
+    {100006, [] { return IsAnyMember([](ICharacter& hero) { return CharacterUtil::IsPromotable(hero); }); }},
 };
 
 // ---- The lists ----

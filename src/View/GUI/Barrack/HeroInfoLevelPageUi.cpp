@@ -9,6 +9,7 @@
 #include "Entity/UnifiedChanged.h"
 #include "Logic/Hero/CharacterUtil.h"
 #include "Logic/LogicEvents.h"
+#include "Logic/Player/GameUtil.h"
 #include "Ports/IItemManager.h"
 #include "Ports/IMainFrame.h"
 #include "Ports/IPlayerManager.h"
@@ -177,11 +178,15 @@ void HeroInfoLevelPageUi::OnPressingBook(int index, int count, bool isHeld)
         });
     if (_hero->lv >= MiscDB::Get().charMaxLv0b() || count < 1)
         return;
-    if (CharacterUtil::CheckLevelMaxExp(GetPlayerLv(), _hero->lv, _hero->exp, 0))
+    const int playerLv = GetPlayerLv(), exp = StockItemDB::Get().GetDef(bookId).useParam;
+    if (CharacterUtil::CheckLevelMaxExp(playerLv, _hero->lv, _hero->exp, 0))
         return ShowLevelUpGuide();
+    int used = 0;    // no more than the hero can take in
+    for (LvAndExp now{_hero->lv, _hero->exp};
+         used < std::min(count, item->stack) && !CharacterUtil::CheckLevelMaxExp(playerLv, now.lv, now.exp, 0); used++)
+        now = GameUtil::CalcCharacterLvExp(now, exp, playerLv);
     StepEffects effects;
-    _batch.Use({{item->itemNo, _hero->charNo, std::min(count, item->stack)}},
-        [&](const DefaultResult& result) { ShowEffects(result, isHeld, effects); });
+    _batch.Use({{item->itemNo, _hero->charNo, used}}, [&](const DefaultResult& result) { ShowEffects(result, isHeld, effects); });
     UpdateLevel();
 }
 

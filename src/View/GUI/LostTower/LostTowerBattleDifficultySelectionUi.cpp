@@ -2,7 +2,9 @@
 
 #include "DB/CharacterDB.h"
 #include "DB/I18N.h"
+#include "DB/LostTowerDB.h"
 #include "DB/MiscDB.h"
+#include "DB/StageDB.h"
 #include "Framework/Settings/DeveloperConfig.h"
 #include "Framework/Settings/ViewSettings.h"
 #include "Logic/Common/DisplayNames.h"
@@ -14,6 +16,14 @@ COMPONENT(LostTowerBattleDifficultySelEntryUi)
 COMPONENT(LostTowerBattleDifficultySelectionUi)
 
 // ---- A party ----
+
+// They stand on the floor before the party.
+static int GetPowerForMonsters()
+{
+    const LostTowerDef* floor = LostTowerDB::Get().FindDef(ILostTowerManager::Get().GetLostTowerStatus()->curFloor);
+    const StageDef* stage = floor ? StageDB::Get().FindDef(floor->stage) : nullptr;
+    return stage ? stage->reqPower : 0;
+}
 
 void LostTowerBattleDifficultySelEntryUi::Setup(
     const LostTowerEnemy& enemy, StageDifficultyType difficulty, LostTowerFloorAction next, OnClick onClick)
@@ -27,7 +37,8 @@ void LostTowerBattleDifficultySelEntryUi::Setup(
     _userThumbUi->Setup(heroId, enemy.lv, true);
     _userThumbUi->OnClickAction = [this] { OnClickEnemyInfo(); };
     _npcName->SetText(CharacterDB::Get().GetDef(heroId).Name());
-    _npcPower->SetText(I18N::Number(ILostTowerManager::CalcNpcPartyPower(enemy)));
+    _power = std::max(ILostTowerManager::CalcNpcPartyPower(enemy), GetPowerForMonsters());
+    _npcPower->SetText(I18N::Number(_power));
     _fastVictoryBt->SetActive(DeveloperConfig::Get().misc.useFastVictory);
     ShowReward(next);
 }
@@ -49,7 +60,7 @@ void LostTowerBattleDifficultySelEntryUi::ShowReward(LostTowerFloorAction next)
 
 void LostTowerBattleDifficultySelEntryUi::OnClickEnter()
 {
-    ILostTowerManager::Get().currentEnemiesPower = ILostTowerManager::CalcNpcPartyPower(_enemy);
+    ILostTowerManager::Get().currentEnemiesPower = _power;
     _onClick(_difficultyType);
 }
 

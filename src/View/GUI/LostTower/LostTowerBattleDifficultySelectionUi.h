@@ -22,6 +22,7 @@ private:
     Ref<UILabel> _npcName, _npcPower, _difficulty, _rewardLb;
     Ref<UISmartButton> _fastVictoryBt;
     LostTowerEnemy _enemy;
+    int _power = 0;
     StageDifficultyType _difficultyType{};
     OnClick _onClick;
     FIELDS_ON(LostTowerBattleDifficultySelEntryUi, Component, backFrameSp, _buffRewardSp, _treasureRewardSp, _userThumbUi,

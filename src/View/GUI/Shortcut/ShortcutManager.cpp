@@ -13,6 +13,7 @@
 #include "Logic/Common/ShortcutIndexer.h"
 #include "Logic/Guild/GuildUtil.h"
 #include "Logic/Hero/CharacterUtil.h"
+#include "Logic/Hero/PartyUtil.h"
 #include "Logic/Player/ContentResetUtil.h"
 #include "Logic/Player/ContentsLockManager.h"
 #include "Logic/Stage/StageUtil.h"
@@ -48,6 +49,7 @@
 #include "View/Util/GameViewUtil.h"
 
 #include <algorithm>
+#include <tuple>
 
 AT_START([] {
     static ShortcutManager manager;
@@ -88,13 +90,13 @@ struct HeroPage {
 static void GoToHero(const HeroPage& page)
 {
     std::shared_ptr<Character> best;
-    bool isBestAble = false;
+    std::tuple<bool, bool, int> bestRank;    // who can do it, then who is in a party, then who has the highest level
     for (const auto& hero : ICharacterManager::Get().GetCharacterList()) {
-        const bool isAble = page.canDoIt(*hero);
-        if (best && (isAble == isBestAble ? hero->lv <= best->lv : isBestAble))
+        const std::tuple rank(page.canDoIt(*hero), PartyUtil::IsPartyMember(hero->charNo), hero->lv);
+        if (best && rank <= bestRank)
             continue;
         best = hero;
-        isBestAble = isAble;
+        bestRank = rank;
     }
     if (best)
         HeroMainUi::Open({.hero = best, .mainTabIdx = page.mainTab, .subTabIdx = page.subTab});
@@ -247,14 +249,15 @@ void ShortcutManager::GoTo(int shortcutIndex)
     static constexpr HeroPage heroPages[] = {{level, CharacterUtil::CanLevelUp, 1, 0},
         {skill, CharacterUtil::CanSkillLevelUp, 1, 1}, {promotion, CharacterUtil::IsPromotable, 1, 2},
         {reinforcement, CharacterUtil::CanReinforcement, 2, 0}, {refinement, CharacterUtil::CanSmelt, 2, 0},
-        {carving, CharacterUtil::HasCarvableItemInEquip, 2, 0}, {evolution, CharacterUtil::IsEvolvable, 3, 0}};
+        {carving, CharacterUtil::HasCarvableItemInEquip, 2, 0}, {evolution, CharacterUtil::IsEvolvable, 3, 0},
+        {wear, CharacterUtil::HasStrongerGear, 2, 0}};
     const auto isWithin = [=](int first, int last) { return shortcutIndex >= first && shortcutIndex <= last; };
     if (isWithin(chapter1, chapter16) || shortcutIndex == NEW_CHAPTER_BEGIN)
         return GoToChapter(shortcutIndex, false);
     if (!IsOpen(shortcutIndex))
         return;
-    if (isWithin(level, evolution))
-        return GoToHero(heroPages[shortcutIndex - level]);
+    if (const auto page = std::ranges::find(heroPages, shortcutIndex, &HeroPage::shortcutIndex); page != std::end(heroPages))
+        return GoToHero(*page);
     if (isWithin(miscellaneousGoodsShop, mileagePointShop))
         return OpenShop(shortcutIndex);
     if (shortcutIndex == packageShopPremium || isWithin(packageShopGrowth, packageShopSpecial))
