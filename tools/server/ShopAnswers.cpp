@@ -1,10 +1,23 @@
 // Shops, what else is paid for, and events.
+#include "Logic/Shop/PurchaseBook.h"
 #include "Protocol/EntranceFeeCommands.h"
 #include "Protocol/EventCommands.h"
 #include "Protocol/ShopCommands.h"
 #include "tools/server/Answers.h"
 
 using answers::Add;
+
+// A client enters what an order brought when it has the answer. So does the server's player.
+static void EnterClaimedOrders()
+{
+    answers::Answer& claim = answers::All()[NetChargeProduct({}).protocolId];
+    claim = [answer = claim](std::string_view param) {
+        const std::string reply = answer(param);
+        if (const auto status = FromJson<ChargeProductResult>(reply).productStatus)
+            purchaseBook::Enter(status->productId, status);
+        return reply;
+    };
+}
 
 AT_START([] {
     Add(NetGetShopProducts(ShopProductType::Summon, 0, false));
@@ -13,6 +26,7 @@ AT_START([] {
     Add(NetHeroGachaRenew());
     Add(NetCheckPurchase(0, {}, {}, {}, 0));
     Add(NetChargeProduct({}));
+    EnterClaimedOrders();
     Add(NetChargeStamina(false));
     Add(NetChargeArenaEnergy());
     Add(NetChargeGuildRaidEnergy());

@@ -19,7 +19,7 @@ namespace {
             INimboFriends::Fill(this);
             QvApplication::Settings().isMobileAndroid = true;
             IInAppProductsManager::Get().AddProducts(
-                {std::make_shared<ShopProduct>(ShopProduct{._id = 2401, .codeGO = "starter"})});
+                {std::make_shared<ShopProduct>(ShopProduct{._id = 2401, .codeGO = "embervale.event2401"})});
         }
         ~Receipts() override
         {
@@ -30,7 +30,7 @@ namespace {
         std::string GetLoginType() const override { return "guest"; }
         void RestoreInApp(ReceiptDataCallback onReceipts) override
         {
-            onReceipts({{.receipt = "r1", .productId = "starter"}, {.receipt = "r2", .productId = "unknown"}});
+            onReceipts({{.receipt = "r1", .productId = "embervale.event2401"}, {.receipt = "r2", .productId = "unknown"}});
         }
         void FinishInApp(bool isPurchaseSuccess) override { finished.push_back(isPurchaseSuccess); }
 
