@@ -1,9 +1,16 @@
 #include "DB/RowPlace.h"
 
 #include "Engine/Data/Paths.h"
+#include "Framework/Math/CRC32.h"
 
 #include <filesystem>
 #include <fstream>
+
+// The id of a row with a name is made from it.
+static std::string GetNumber(const std::string& line)
+{
+    return std::to_string(CRC32::GetHashForAnsi(std::string_view(line).substr(0, line.find('\t')))) + "\t";
+}
 
 std::string WithPlaceOfRow(const std::string& complaint)
 {
@@ -19,7 +26,7 @@ std::string WithPlaceOfRow(const std::string& complaint)
             std::ifstream lines(entry.path());
             int number = 1;
             for (std::string line; std::getline(lines, line); number++)
-                if (line.starts_with(id))
+                if (line.starts_with(id) || GetNumber(line) == id)
                     return entry.path().string() + ":" + std::to_string(number) + ": " + complaint;
         }
     return complaint;

@@ -1,4 +1,5 @@
 #pragma once
+#include "Entity/Reward.h"
 #include "Framework/Port.h"
 
 #include <string>
@@ -28,9 +29,10 @@ public:
     virtual void SetChapterNoForPlayIntro(int /*chapterNo*/) {}            // the tutorial NeedNewChapterIntro is to show it
     // Whether a popup over one of the guild's screens has made room for its tutorial, and for which.
     virtual bool CanStartGuildLobbyTutorial(TutorialCustomConditionType& /*found*/) const { return false; }
-    virtual void OnUiClose(UiId) {}                          // besides what GuiManager::onUiClosed tells
-    virtual void StartTutorialTask(int /*tutorialId*/) {}    // throws for an unknown one
-    virtual int GetCurrTaskId() const { return -1; }         // -1: no tutorial runs
+    virtual void OnUiClose(UiId) {}                                // besides what GuiManager::onUiClosed tells
+    virtual void StartTutorialTask(int /*tutorialId*/) {}          // throws for an unknown one
+    virtual int GetCurrTaskId() const { return -1; }               // -1: no tutorial runs
+    virtual std::vector<Reward> GetGifts() const { return {}; }    // that the running one gave at its start
     virtual std::string GetCurrStepName() const { return {}; }
     virtual bool HasTrick(TutorialTrickType) const { return false; }    // what the present step wants screens to pretend
     virtual void ClearTrick(TutorialTrickType) {}

@@ -194,10 +194,8 @@ void StageExit::AnswerOffline(const ExitStageParam& param, StageId stageId, Exit
     AdvanceChapter(*result.changed, stage, result.clearGrade - before->clearGrade);
     if (stage.rewExp > 0)
         RewardHeroes(result, stage.rewExp * GetFestivalRate() / 100);
-    for (const Reward& found : GetLoot(stage)) {
-        UnifiedChangedUtil::CreateReward(*result.changed, found);
-        result.defaultRewards.push_back(found);
-    }
+    std::ranges::copy(
+        UnifiedChangedUtil::CreateRewards(*result.changed, GetLoot(stage)), std::back_inserter(result.defaultRewards));
 }
 
 void NetBattleSweep::DoRequestOffline()
@@ -213,8 +211,8 @@ void NetBattleSweep::DoRequestOffline()
     std::ranges::copy(GetLoot(stage), std::back_inserter(ofOneBattle));
     result.defaultRewards.assign(size_t(param.num), ofOneBattle);
     result.extRewards.assign(size_t(param.num * _rewardCntForOfflineTest), Reward(RewardType::General, 1, chestId));
-    for (const std::vector<Reward>& rewards : result.defaultRewards)
-        UnifiedChangedUtil::CreateRewards(*result.changed, rewards);
+    for (std::vector<Reward>& rewards : result.defaultRewards)
+        rewards = UnifiedChangedUtil::CreateRewards(*result.changed, rewards);
     UnifiedChangedUtil::CreateRewards(*result.changed, result.extRewards);
     RefreshForLevels(*result.changed);
 

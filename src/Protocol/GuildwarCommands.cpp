@@ -2,8 +2,7 @@
 
 #include "DB/GwarMapInfo.h"
 #include "DB/I18N.h"
-#include "Logic/Common/GameSchedule.h"
-#include "Ports/IGuildManager.h"
+#include "Logic/Guildwar/GuildwarUtil.h"
 #include "Ports/IGuildwarManager.h"
 #include "Ports/IGuildwarSeasonManager.h"
 #include "Ports/IMainFrame.h"
@@ -27,18 +26,6 @@ void NetGetGuildwarStatus::HandleResult()
     IGuildwarManager::Get().Init(result.mapId, result.guildwarStatus, _mapForOffline);
 }
 
-// The hours of the player's guild, as his own clock shows them.
-static std::string GetOpeningHours()
-{
-    const int slot = IGuildManager::Get().status().gwarTime;
-    if (slot == 0)
-        return {};
-    DateUtil::TimeRange hours = DateUtil::CalcGWarLocalTimeRange(slot);
-    if (hours.open < TimeSpan())
-        hours = {hours.open + TimeSpan::FromDays(1), hours.close + TimeSpan::FromDays(1)};
-    return Tr("개방시간_알림", hours.open.GetHours(), hours.close.GetHours());
-}
-
 NetErrorResult NetGetGuildwarStatus::OnNetError(const NetError& error)
 {
     if (error.code == ErrorCode::InvalidRequest) {
@@ -47,11 +34,11 @@ NetErrorResult NetGetGuildwarStatus::OnNetError(const NetError& error)
     }
     if (error.code != ErrorCode::ERROR_GWAR_NOT_OPEN_TIME)
         return NetErrorResult::None;
-    INetScreens::Get().ShowSystemMsgBox(
-        {.title = Tr("안내"), .text = Tr("정복전_입장불가시간_알림") + GetOpeningHours(), .onClosed = [](bool) {
-             if (ISceneLoadingManager::Get().GetCurrSceneId() != SceneId::HomeScene)
-                 ISceneLoadingManager::Get().LoadScene(SceneNames::Home);
-         }});
+    const auto goHome = [](bool) {
+        if (ISceneLoadingManager::Get().GetCurrSceneId() != SceneId::HomeScene)
+            ISceneLoadingManager::Get().LoadScene(SceneNames::Home);
+    };
+    INetScreens::Get().ShowSystemMsgBox({.title = Tr("안내"), .text = GuildwarUtil::GetClosedText(), .onClosed = goHome});
     return NetErrorResult::Discard;
 }
 

@@ -1,5 +1,6 @@
 #include "Protocol/OfflineSeason.h"
 
+#include "DB/GwarDiplomacyQuestDB.h"
 #include "DB/GwarRankingRewardDB.h"
 #include "DB/LeagueTierDB.h"
 #include "Entity/Guildwar.h"
@@ -8,6 +9,7 @@
 #include "Logic/Guild/SampleGuilds.h"
 #include "Logic/Guildwar/GuildwarOfflineWar.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
+#include "Logic/Item/RewardUtil.h"
 #include "Logic/Option/OfflineBook.h"
 #include "Net/NetError.h"
 #include "Ports/IGuildManager.h"
@@ -321,6 +323,20 @@ static void EndSeason()
     season.no++;
 }
 
+// They can be taken only on the map, which the kingdom's hours may have closed long ago.
+static void SendGiftsOfNations(const GuildwarStatus& war)
+{
+    std::vector<std::vector<Reward>> left;
+    for (const GuildwarDeplomacyStatus& nation : war.deplomacies)
+        if (nation.nowQuestListStatus)
+            for (const auto& quest : nation.nowQuestListStatus->quests)
+                if (const auto* def = GwarDiplomacyQuestDB::Get().FindDef(quest->sheetId);
+                    def && quest->state == QuestState::RESOLVED)
+                    left.push_back(def->rewards());
+    if (!left.empty())
+        OfflineMails::Send("견본우편_민족", RewardUtil::MergeRewards(left));
+}
+
 bool OfflineSeason::IsSettled(const GuildwarStatus& war) { return Season().settledRound == war.openTimeMS; }
 
 void OfflineSeason::EndRound(const GuildwarStatus& war)
@@ -328,6 +344,7 @@ void OfflineSeason::EndRound(const GuildwarStatus& war)
     OfflineWarSeason& season = Season();
     if (IsSettled(war))
         return;
+    SendGiftsOfNations(war);
     GuildwarRoundRanking round{.round = GetRound()};
     auto teams = war.teamDataArray;
     std::ranges::copy(FindKingdomsOfOtherMap(war), std::back_inserter(teams));

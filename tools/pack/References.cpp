@@ -133,15 +133,22 @@ namespace {
         {
             if (const auto number = ParseInt(text))
                 Follow(int(*number), column);
-            if (!text.starts_with("[{\"") && !text.starts_with("{\""))    // else a text with marks or places
-                return;
+            if (!text.starts_with("[[{\"") && !text.starts_with("[{\"") && !text.starts_with("{\""))
+                return;    // a text with marks or places
             const std::vector<JsonPart> parts = SplitJson(text);
             for (const JsonPart& part : parts)
                 ReadText(part.text, part.key.empty() ? column : part.key);
-            if (text.starts_with('{') && text.find("\"sheetId\"") != text.npos)
-                if (const auto reward = FromJson<Reward>(text); !IsThere(reward))
-                    _mistakes.push_back(
-                        _row + ": " + std::string(column) + " gives " + std::string(text) + ", which is not there");
+            if (text.starts_with('{') && !(GetMember(parts, "sheetId").empty() && GetMember(parts, "quantity").empty()))
+                CheckReward(text, parts, column);
+        }
+
+        void CheckReward(std::string_view text, const JsonMembers& members, std::string_view column)
+        {
+            for (const JsonPart& member : members)
+                if (!ClassOf<Reward>().Find(member.key))
+                    _mistakes.push_back(Format("{0}: {1}: a reward has no {2}", _row, column, member.key));
+            if (!IsThere(FromJson<Reward>(text)))
+                _mistakes.push_back(Format("{0}: {1} gives {2}, which is not there", _row, column, text));
         }
 
         void Follow(int id, std::string_view column)

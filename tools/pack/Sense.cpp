@@ -29,6 +29,13 @@ namespace {
         return reward.type == int(RewardType::General) && reward.sheetId == currency;
     }
 
+    // Who names one that isn't there hears of it with his row, among the dead references.
+    std::vector<Reward> OpenPackage(int id)
+    {
+        const PackageDef* package = PackageDB::Get().FindDef(id);
+        return package ? package->rewards() : std::vector<Reward>();
+    }
+
     // The gold that somebody has who sells all of it at once.
     int64_t GetSellPrice(const std::vector<Reward>& rewards)
     {
@@ -40,7 +47,7 @@ namespace {
             if (IsCurrency(reward, PredefinedItemId::Gold))
                 gold += reward.quantity;
             else if (reward.type == int(RewardType::PackageProduct))
-                gold += GetSellPrice(PackageDB::Get().GetDef(reward.sheetId).rewards()) * reward.quantity;
+                gold += GetSellPrice(OpenPackage(reward.sheetId)) * reward.quantity;
             else if (item && item->sell)
                 gold += int64_t(item->sellPrice) * reward.quantity;
         }
@@ -78,7 +85,7 @@ namespace {
     {
         for (const Reward& reward : rewards)
             if (reward.type == int(RewardType::PackageProduct))
-                AddGoods(PackageDB::Get().GetDef(reward.sheetId).rewards(), goods);
+                AddGoods(OpenPackage(reward.sheetId), goods);
             else
                 goods.insert(reward.sheetId);
     }

@@ -111,10 +111,13 @@ void ChatManager::OnChatHandler(const NetResponseData& push)
 
 // ---- Blocked players ----
 
+// Nobody has asked for it: when the server refuses, the list stays as it was.
 void ChatManager::UpdateBlockedList()
 {
-    NetSend(NetChatGetBlockList(),
-        [](GetBlockedChatListResult& result) { IChatManager::Get().SetBlockedPlayers(std::move(result.blockedPlayers)); });
+    NetSend(
+        NetChatGetBlockList(),
+        [](GetBlockedChatListResult& result) { IChatManager::Get().SetBlockedPlayers(std::move(result.blockedPlayers)); },
+        [](const NetError& error) { return IsSentAgain(error) ? NetErrorResult::None : NetErrorResult::Discard; });
 }
 
 void ChatManager::LoadForOffline(GameStatusData& data) { _blockedList = data.book.blockedPlayers; }

@@ -6,6 +6,7 @@
 #include "Framework/Text/Format.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
+#include "Logic/Common/GameSchedule.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
 #include "Logic/Guildwar/WeaponAttribs.h"
 #include "Ports/IGuildManager.h"
@@ -28,6 +29,19 @@ GuildwarUtil::RemainTime GuildwarUtil::GetGuildWarRemainTime()
     if (now < closing)
         return {.time = closing - now, .isOpen = true};
     return {.time = opening + TimeSpan::FromDays(1) - now, .deltaRound = 1};
+}
+
+// The hours are those of the player's guild, as his own clock shows them.
+std::string GuildwarUtil::GetClosedText()
+{
+    const int slot = IGuildManager::Get().status().gwarTime;
+    if (slot == 0)
+        return Tr("정복전_입장불가시간_알림");
+    DateUtil::TimeRange hours = DateUtil::CalcGWarLocalTimeRange(slot);
+    if (hours.open < TimeSpan())
+        hours = {hours.open + TimeSpan::FromDays(1), hours.close + TimeSpan::FromDays(1)};
+    return Tr("정복전_입장불가시간_알림")
+        + Tr("개방시간_알림", DateUtil::FormatTime_HMM(hours.open), DateUtil::FormatTime_HMM(hours.close));
 }
 
 std::string GuildwarUtil::GetRankDiff(int curRank, int prevRank)

@@ -84,6 +84,7 @@ namespace GuildwarUtil {
         int deltaRound = 0;    // 1: it opens for the next round
     };
     RemainTime GetGuildWarRemainTime();
+    std::string GetClosedText();                           // for whoever wants to fight outside the hours
     std::string GetRankDiff(int curRank, int prevRank);    // a rank below 0: none
     GuildwarRankingTeamInfo MakeRankingTeamInfo(const GWarGuildRankingData& guild);
     std::string GetStabilityString(float stability);

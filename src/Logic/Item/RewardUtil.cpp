@@ -4,7 +4,9 @@
 #include "DB/ItemDB.h"
 #include "DB/MaterialItemDB.h"
 #include "DB/SoulstoneDB.h"
+#include "Entity/UnifiedChanged.h"
 #include "Framework/Log/QvDebug.h"
+#include "Ports/IItemManager.h"
 
 #include <algorithm>
 #include <tuple>
@@ -55,6 +57,41 @@ RewardUtil::Rewards RewardUtil::MergeRewards(
     for (const Rewards& list : lists)
         std::ranges::for_each(list, add);
     return merged;
+}
+
+static bool HasNewHero(const UnifiedChanged& changed, int charId)
+{
+    const int baseId = CharacterDB::CharIdToMinRarityCharId(charId);
+    return changed.addCharacters && std::ranges::any_of(*changed.addCharacters, [=](const auto& hero) {
+        return CharacterDB::CharIdToMinRarityCharId(hero->charId) == baseId;
+    });
+}
+
+static int CountNewStones(const UnifiedChanged& changed, int soulstoneId)
+{
+    int count = 0;
+    if (changed.addItems)
+        for (const auto& item : *changed.addItems)
+            count += item->itemId == soulstoneId ? item->stack : 0;
+    const auto held = IItemManager::Get().FindStackItem(soulstoneId);
+    if (held && changed.stackItems)
+        for (const ItemChange& item : *changed.stackItems)
+            count += item.itemNo == held->itemNo && item.stack ? item.stack->delta : 0;
+    return count;
+}
+
+RewardUtil::Rewards RewardUtil::ReadGiven(Rewards promised, const DefaultResult& reply)
+{
+    for (Reward& reward : promised) {
+        if (reward.type != int(Character) || !reply.changed || HasNewHero(*reply.changed, reward.sheetId))
+            continue;
+        const int soulstoneId = SoulstoneDB::Get().FindDefIdByCharId(reward.sheetId);
+        if (const int count = CountNewStones(*reply.changed, soulstoneId); count > 0) {
+            reward.changeSheetId = soulstoneId;
+            reward.changeQuantity = count;
+        }
+    }
+    return promised;
 }
 
 // The server may give what our tables do not have yet. That stands behind the others of its kind.

@@ -1,4 +1,5 @@
 #pragma once
+#include "Entity/DefaultResult.h"
 #include "Entity/Reward.h"
 
 // Sorts out lists of rewards for the screens that show them.
@@ -20,5 +21,7 @@ namespace RewardUtil {
     // Pieces of gear, jewels, costumes and heroes may be taken apart, everything else put together.
     Rewards MergeRewards(bool divideNonStackQuantity, bool combineStackQuantity, const std::vector<Rewards>& lists);
     inline Rewards MergeRewards(const std::vector<Rewards>& lists) { return MergeRewards(true, true, lists); }
+    // What came of promised rewards, by a reply that doesn't list them: a hero whom the player had already is soul stones.
+    Rewards ReadGiven(Rewards promised, const DefaultResult& reply);
     void SortRewards(Rewards& rewards);    // what matters most comes first
 }

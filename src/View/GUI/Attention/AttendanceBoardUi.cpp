@@ -5,6 +5,7 @@
 #include "Framework/Settings/ListSettings.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
+#include "Logic/Item/RewardUtil.h"
 #include "Protocol/QuestCommands.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Quest/MissionRewards.h"
@@ -128,8 +129,8 @@ template<class Command> void AttendanceBoardUi::Claim(const AttentionRewardBaseI
 {
     const auto tellTooEarly = [] { talk::Tell(Tr("출석_가능_시간이_아닙니다."), Tr("출석보상")); };
     talk::Send(*this, Command(day._id - 1),
-        [this, day](const DefaultResult&) {
-            Open(RewardPopupUiParam{.rewardArray = day.rewards});
+        [this, day](const DefaultResult& reply) {
+            Open(RewardPopupUiParam{.rewardArray = RewardUtil::ReadGiven(day.rewards, reply)});
             ShowDays();
         },
         {{ErrorCode::ERROR_ALREADY_CHECKED_DAY, std::function<void()>(tellTooEarly)}});

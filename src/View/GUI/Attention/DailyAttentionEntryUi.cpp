@@ -17,8 +17,10 @@ void DailyAttentionEntryUi::UpdateWith(const AttentionRewardInfo& day, bool isAc
         if (const Ref<UIListEntry> entry = GetObject().FindUp<UIListEntry>())
             entry->OnClickBt();
     });
-    if (const Ref<UISmartButton> button = _reward->GetObject().FindDown<UISmartButton>())
+    if (const Ref<UISmartButton> button = _reward->GetObject().FindDown<UISmartButton>()) {
+        button->DoLighten();    // without a tween it would stay as the touch has left it
         Member::Find(button, "darkenTween")->set(isActive ? DarkenTweenOp::General : DarkenTweenOp::None);
+    }
     if (_day)
         _day->SetText(Tr("출석부_일_보상", day._id % 1000));
     _activeReward->SetActive(isActive);

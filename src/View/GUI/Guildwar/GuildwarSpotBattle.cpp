@@ -42,7 +42,7 @@ static NetErrorResult ShowEntryError(const NetError& error)
 {
     return NetErrorHelper::ShowErrorMsg(error,
         {{ErrorCode::ERROR_INVALID_RENTED_CHARACTER, Tr("알림"), Tr("임대_등록취소")},
-            {ErrorCode::ERROR_GWAR_NOT_OPEN_TIME, Tr("안내"), Tr("정복전_입장불가시간_알림")}});
+            {ErrorCode::ERROR_GWAR_NOT_OPEN_TIME, Tr("안내"), GuildwarUtil::GetClosedText()}});
 }
 
 void GuildwarSpotBattle::Begin() const

@@ -4,7 +4,6 @@
 #include "DB/I18N.h"
 #include "DB/MiscDB.h"
 #include "DB/ShopDB.h"
-#include "DB/TutorialRewardsDB.h"
 #include "DB/TutorialTaskDB.h"
 #include "Engine/Scene/Tween.h"
 #include "Framework/Compat/QvUtilScene.h"
@@ -56,10 +55,8 @@ namespace {
     std::optional<Reward> FindTutorialReward()
     {
         const ITutorialManager& tutorials = ITutorialManager::Get();
-        const TutorialRewardsDef* row = tutorials.HasTrick(TutorialTrickType::FakeGacha)
-            ? TutorialRewardsDB::Get().FindDef(tutorials.GetCurrTaskId())
-            : nullptr;
-        const std::vector<Reward> rewards = row ? row->rewards() : std::vector<Reward>{};
+        const std::vector<Reward> rewards =
+            tutorials.HasTrick(TutorialTrickType::FakeGacha) ? tutorials.GetGifts() : std::vector<Reward>{};
         return rewards.empty() ? std::nullopt : std::optional(rewards[0]);
     }
 }

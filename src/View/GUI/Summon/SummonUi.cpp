@@ -6,7 +6,6 @@
 #include "DB/ShopDB.h"
 #include "DB/SoulstoneDB.h"
 #include "DB/StockItemDB.h"
-#include "DB/TutorialRewardsDB.h"
 #include "DB/TutorialTaskDB.h"
 #include "Entity/PlayerStatus.h"
 #include "Framework/Log/QvDebug.h"
@@ -307,10 +306,9 @@ void SummonUi::ShowCards(const ProductPtr& product, int ticketUse, const BuyShop
 
 void SummonUi::ShowFakeGachaProgressForTutorial()
 {
-    const TutorialRewardsDef* tutorial = TutorialRewardsDB::Get().FindDef(ITutorialManager::Get().GetCurrTaskId());
-    Require(tutorial, "ShowFakeGacha() the tutorial should have the TutorialReward.");
     GachaProgressUiParam cards;
-    cards.rewards = tutorial->rewards();
+    cards.rewards = ITutorialManager::Get().GetGifts();
+    Require(!cards.rewards.empty(), "ShowFakeGacha() the tutorial should have the TutorialReward.");
     GachaProgressUiParam::Show(std::move(cards));
 }
 

@@ -13,6 +13,7 @@
 #include "Framework/Time/TimeSystem.h"
 #include "Logic/Battle/BattleContext.h"
 #include "Logic/Battle/IBattleSimulator.h"
+#include "Logic/Item/RewardUtil.h"
 #include "Logic/LogicEvents.h"
 #include "Ports/IHomeEventBroker.h"
 #include "Ports/IPortal.h"
@@ -140,10 +141,15 @@ void TutorialManager::SendStartingRequest(const Callback& onEnd)
     const int id = _currTaskDef->id;
     const TutorialRewardsDef* row = TutorialRewardsDB::Get().FindDef(id);
     const auto rewards = row && id < TutorialProgress::specialIds ? row->rewards() : std::vector<Reward>();
+    _gifts = rewards;
     if (rewards.empty() || (id == _progress.GetStarted() && !_isTestMode))
         return onEnd();
     const bool isSent = NetSend(
-        _isTestMode ? NetGetTutorialReward(rewards) : NetGetTutorialReward(id), [onEnd](const DefaultResult&) { onEnd(); },
+        _isTestMode ? NetGetTutorialReward(rewards) : NetGetTutorialReward(id),
+        [this, onEnd](const DefaultResult& reply) {
+            _gifts = RewardUtil::ReadGiven(std::move(_gifts), reply);
+            onEnd();
+        },
         [this](const NetError& error) {
             if (!IsSentAgain(error))
                 ClearTask();

@@ -37,6 +37,7 @@ public:
     bool HasActiveTutorial() const override { return _state != State::None; }
     bool IsNeedHidingTerritoryQuestNpcUi() const override;
     int GetCurrTaskId() const override;
+    std::vector<Reward> GetGifts() const override { return _gifts; }
     std::string GetCurrStepName() const override { return _currStep ? _currStep->GetObject().name : std::string(); }
     bool HasTrick(TutorialTrickType trick) const override { return _currTask && _currTask->trick == trick; }
     void ClearTrick(TutorialTrickType trick) override;
@@ -106,6 +107,7 @@ private:
     State _state = State::None;
     Ref<TutorialMainUi> _mainUi;
     const TutorialTaskDef* _currTaskDef = nullptr;
+    std::vector<Reward> _gifts;
     Ref<TutorialTask> _currTask;
     std::vector<Ref<TutorialStep>> _taskSteps;
     Ref<TutorialStep> _currStep;
