@@ -77,6 +77,11 @@ bool PartyUtil::IsPartyMember(int64_t charNo)
     return IPartyManager::Get().FindPartyForChar(charNo, noParties) != nullptr;
 }
 
+bool PartyUtil::IsInCampaign(int64_t charNo)
+{
+    return IPartyManager::Get().GetParty(CharacterPartyType::Default)->Contains(charNo);
+}
+
 PartyUtil::HeroesByParty PartyUtil::GetHeroesByParty()
 {
     HeroesByParty heroes;

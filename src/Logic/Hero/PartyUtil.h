@@ -21,5 +21,6 @@ namespace PartyUtil {
         std::vector<std::shared_ptr<Character>> members, others;
     };
     bool IsPartyMember(int64_t charNo);
+    bool IsInCampaign(int64_t charNo);    // parties of other places keep their first heroes until the player changes them
     HeroesByParty GetHeroesByParty();
 }

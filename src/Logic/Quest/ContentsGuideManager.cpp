@@ -24,11 +24,11 @@ static int GetPlayerLevel() { return IPlayerManager::Get().GetPlayerData().lv; }
 
 // ---- What each guide looks for ----
 
-// Who sits on the bench needs no advice.
+// Who sits on the campaign's bench needs no advice.
 static bool IsAnyMember(const std::function<bool(ICharacter&)>& matches)
 {
     return std::ranges::any_of(ICharacterManager::Get().GetCharacterList(),
-        [&](const auto& hero) { return PartyUtil::IsPartyMember(hero->charNo) && matches(*hero); });
+        [&](const auto& hero) { return PartyUtil::IsInCampaign(hero->charNo) && matches(*hero); });
 }
 
 static bool IsDailyQuestCompletable()

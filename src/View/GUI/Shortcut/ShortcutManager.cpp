@@ -90,9 +90,9 @@ struct HeroPage {
 static void GoToHero(const HeroPage& page)
 {
     std::shared_ptr<Character> best;
-    std::tuple<bool, bool, int> bestRank;    // who can do it, then who is in a party, then who has the highest level
+    std::tuple<bool, bool, int> bestRank;    // who can do it, then who fights in the campaign, then who has the highest level
     for (const auto& hero : ICharacterManager::Get().GetCharacterList()) {
-        const std::tuple rank(page.canDoIt(*hero), PartyUtil::IsPartyMember(hero->charNo), hero->lv);
+        const std::tuple rank(page.canDoIt(*hero), PartyUtil::IsInCampaign(hero->charNo), hero->lv);
         if (best && rank <= bestRank)
             continue;
         best = hero;
