@@ -219,7 +219,7 @@ CharacterUtil::Materials CharacterUtil::GetMaterialItemIds_Promotion(const Upgra
 
 // ---- Gear ----
 
-// Than what the hero wears there; whatever it is rated by.
+// Whether something lies unused that is better than what the hero wears in its place. `rate` tells how good a piece is.
 static bool HasBetterGear(ICharacter& hero, auto rate)
 {
     const CharacterDef* const def = hero.charDefCache();
